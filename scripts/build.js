@@ -1,0 +1,5 @@
+import { ensurePackages } from './packages.js';
+
+ensurePackages();
+const { build } = await import('vite');
+await build();

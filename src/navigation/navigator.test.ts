@@ -1,0 +1,84 @@
+import { describe, expect, test } from 'vitest';
+import { Navigator } from './navigator';
+import { pathOf } from './routes';
+
+const pagesOf = (navigator: Navigator) => navigator.live.map((layer) => [layer.page, layer.params]);
+
+describe('locations', () => {
+  test('are stacks of live pages, each with its own parameters', async () => {
+    const navigator = new Navigator();
+    await navigator.goTo('/sales/lot/12/sales/7/lot/30');
+    expect(pagesOf(navigator)).toEqual([
+      ['SalesLayout', {}],
+      ['LotDetailsLayout', { lotId: '12' }],
+      ['SaleDetailsPage', { lotId: '12', saleId: '7' }],
+      ['LotDetailsLayout', { lotId: '30', saleId: '7' }],
+    ]);
+    const [home, lot] = navigator.live;
+    await navigator.goTo('/sales/lot/12', { origin: 'recommended', selected: 3 });
+    expect(navigator.live).toHaveLength(2);
+    expect(navigator.live[0]).toBe(home);
+    expect(navigator.live[1]!.id).toBe(lot!.id);
+    expect(navigator.url).toBe('/sales/lot/12?origin=recommended&selected=3');
+  });
+
+  test.each([
+    ['/', '/sales'],
+    ['/app-friendly', '/sales'],
+    ['/app-friendly/xx/recommended', '/sales'],
+    ['/app-friendly/fr/l/123', '/sales/lot/123'],
+    ['/app-friendly/l/12%2F..', '/sales/lot/12%2F..'],
+    ['/app-friendly/en/v/88', '/sales/details/88'],
+    ['/app-friendly/s?query=vase%26a=b', '/sales/search?search=vase%26a%3Db'],
+    ['/app-friendly/s?query=', '/sales/search'],
+    ['/app-friendly/de/account/alerts', '/favorites?defaultTab=2'],
+    ['/profile/address/editDeliv', '/sales'],
+  ])('%s leads to %s', async (from, to) => {
+    const navigator = new Navigator();
+    await navigator.goTo(from);
+    expect(navigator.url).toBe(to);
+  });
+
+  test('what leads nowhere shows the unknown-path page', async () => {
+    const navigator = new Navigator();
+    await navigator.goTo('/app-friendly/fr/nothing');
+    expect(navigator.top?.page).toBe('UnknownPathPage');
+  });
+
+  test('guarded pages wait for the stored session', async () => {
+    const navigator = new Navigator({ isSignedIn: async () => true });
+    await navigator.goTo('/profile/address/editDeliv');
+    expect(navigator.top?.page).toBe('DeliveryAddressFormPage');
+  });
+
+  test('a name leads to its full path', () => {
+    expect(pathOf('sale', { saleId: '7' })).toBe('/sales/planning/sales/7');
+    expect(pathOf('lot', { lotId: '12' })).toBe('/sales/lot/12');
+    expect(pathOf('favorites_lot_sale', { lotId: '1', saleId: '2' })).toBe('/favorites/lot/1/sales/2');
+  });
+});
+
+describe('layers', () => {
+  test('a page opened from a sheet lies above it; closing gives each result once', async () => {
+    const navigator = new Navigator();
+    await navigator.goTo('/sales/lot/5');
+    const sheet = navigator.show<string>('sheet');
+    await navigator.goTo('sales/9');
+    expect(navigator.live.map((layer) => layer.kind)).toEqual(['page', 'page', 'overlay', 'page']);
+    expect(navigator.pop()).toBe(true);
+    navigator.close(sheet.id, 'done');
+    navigator.close(sheet.id, 'again');
+    await expect(sheet.result).resolves.toBe('done');
+    expect(navigator.live).toHaveLength(2);
+  });
+
+  test('going elsewhere closes what lay over the old location', async () => {
+    const navigator = new Navigator();
+    await navigator.goTo('/sales/search');
+    const pushed = navigator.push('filters');
+    await navigator.goTo('/favorites');
+    await expect(pushed).resolves.toBeUndefined();
+    expect(pagesOf(navigator)).toEqual([['FollowedLotsPage', {}]]);
+    expect(navigator.pop()).toBe(false);
+  });
+});

@@ -1,0 +1,37 @@
+import { createContext, useContext } from 'react';
+import { provider } from '#state/provider';
+import { useContainer, useWatch } from '#state/react';
+import { type Layer, Navigator } from './navigator';
+
+export const navigatorProvider = provider(() => new Navigator(), { keepAlive: true });
+
+/** Set around everything that a layer draws. */
+export const LayerContext = createContext<Layer | undefined>(undefined);
+
+export function useNavigator(): Navigator {
+  return useContainer().read(navigatorProvider);
+}
+
+/** The page, sheet, popup or dialog that this element is part of, with its own parameters. */
+export function useLayer(): Layer {
+  const layer = useContext(LayerContext);
+  if (!layer) throw new Error('No layer around this element');
+  return layer;
+}
+
+const layersProvider = provider((ref) => {
+  const navigator = ref.watch(navigatorProvider);
+  ref.onDispose(navigator.addListener((layers) => ref.set(layers)));
+  return navigator.state;
+});
+
+/** Every layer to draw, from the bottom up, those on their way out included. */
+export function useLayers(): readonly Layer[] {
+  return useWatch(layersProvider);
+}
+
+/** Whether this element's layer is the live one, which nothing covers. */
+export function useIsTop(): boolean {
+  const { id } = useLayer();
+  return useWatch(layersProvider, (layers) => layers.findLast((layer) => !layer.closing)?.id === id);
+}

@@ -1,0 +1,81 @@
+import { equals } from '#values/equality';
+import { type Family, family, type Provider, type ProviderOptions, provider, type Ref } from './provider';
+
+/** Loading, data or error; former data stay while a new load runs or after it failed. */
+export type AsyncValue<T> =
+  | { readonly kind: 'loading' }
+  | { readonly kind: 'data'; readonly value: T; readonly isLoading: boolean }
+  | { readonly kind: 'error'; readonly error: unknown; readonly value?: T; readonly isLoading: boolean };
+
+export interface AsyncProvider<T> extends Provider<AsyncValue<T>> {
+  /** Settles with the outcome of the load that is current when it is asked for. */
+  readonly future: Provider<Promise<T>>;
+}
+
+type Options = Pick<ProviderOptions<unknown>, 'keepAlive'>;
+
+/** The data at hand, fresh or former. */
+export function dataOf<T>(state: AsyncValue<T>): T | undefined {
+  return state.kind === 'loading' ? undefined : state.value;
+}
+
+const run = <T>(create: () => Promise<T>): Promise<T> => {
+  const promise = (async () => create())();
+  // The state below shows a failure; a future that nobody awaits must not count as unhandled.
+  promise.catch(() => {});
+  return promise;
+};
+
+const follow = <T>(ref: Ref, promise: Promise<T>): AsyncValue<T> => {
+  const previous = ref.previous as AsyncValue<T> | undefined;
+  promise.then(
+    (value) => ref.set({ kind: 'data', value, isLoading: false }),
+    (error: unknown) => {
+      const former = previous && previous.kind !== 'loading' ? { value: previous.value } : {};
+      ref.set({ kind: 'error', error, isLoading: false, ...former });
+    },
+  );
+  if (!previous || previous.kind === 'loading') return { kind: 'loading' };
+  return { ...previous, isLoading: true };
+};
+
+export function asyncProvider<T>(create: (ref: Ref) => Promise<T>, options: Options = {}): AsyncProvider<T> {
+  const future = provider<Promise<T>>((ref) => run(() => create(ref)), { ...options, same: Object.is });
+  const state = provider<AsyncValue<T>>((ref) => follow(ref, ref.watch(future)), options);
+  return { ...state, future };
+}
+
+export interface AsyncFamily<A, T> extends Family<A, AsyncValue<T>> {
+  (argument: A): AsyncProvider<T>;
+  readonly future: Family<A, Promise<T>>;
+}
+
+export function asyncFamily<A, T>(
+  create: (ref: Ref, argument: A) => Promise<T>,
+  options: Options = {},
+): AsyncFamily<A, T> {
+  const future = family<A, Promise<T>>((ref, argument) => run(() => create(ref, argument)), {
+    ...options,
+    same: Object.is,
+  });
+  const state = family<A, AsyncValue<T>>(
+    (ref, argument) => follow(ref, ref.watch(future(argument))),
+    options,
+  );
+  const member = (argument: A) => ({ ...state(argument), future: future(argument) });
+  return Object.assign(member, { key: state.key, future });
+}
+
+/** Keeps a provider for a while after its last watcher left. */
+export function cacheFor(ref: Ref, milliseconds: number) {
+  const close = ref.keepAlive();
+  const timer = setTimeout(close, milliseconds);
+  ref.onDispose(() => clearTimeout(timer));
+}
+
+/** Calls back each time an asynchronous provider has produced fresh data. */
+export function onSuccessfulComplete<T>(ref: Ref, target: AsyncProvider<T>, callback: () => void) {
+  ref.listen(target, (next, previous) => {
+    if (next.kind === 'data' && !next.isLoading && !equals(next, previous)) callback();
+  });
+}

@@ -1,0 +1,4 @@
+import 'fake-indexeddb/auto';
+import WebSocket from 'ws';
+
+globalThis.WebSocket ??= WebSocket as unknown as typeof globalThis.WebSocket;

@@ -1,0 +1,40 @@
+import { execFileSync } from 'node:child_process';
+import react from '@vitejs/plugin-react';
+import { defineConfig, type Plugin } from 'vite';
+import manifest from './package.json' with { type: 'json' };
+
+/** In development the stand-in house answers on the app's own address. */
+function house(): Plugin {
+  return {
+    name: 'house',
+    apply: 'serve',
+    async configureServer(server) {
+      if (process.env.VITEST) return;
+      const { mountHouse } = (await server.ssrLoadModule(
+        '/house/mount.ts',
+      )) as typeof import('./house/mount');
+      mountHouse(server);
+    },
+  };
+}
+
+function buildNumber(): string {
+  try {
+    return execFileSync('git', ['rev-list', '--count', 'HEAD'], { stdio: ['ignore', 'pipe', 'ignore'] })
+      .toString()
+      .trim();
+  } catch {
+    return '1';
+  }
+}
+
+export default defineConfig({
+  plugins: [react(), house()],
+  cacheDir: '.cache/vite',
+  resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
+  define: {
+    __APP_VERSION__: JSON.stringify(manifest.version),
+    __APP_BUILD_NUMBER__: JSON.stringify(buildNumber()),
+  },
+  build: { target: 'es2022', sourcemap: false },
+});

@@ -1,0 +1,52 @@
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig, mergeConfig } from 'vitest/config';
+import { findChromium } from './scripts/chromium.js';
+import base from './vite.config.ts';
+
+export default mergeConfig(
+  base,
+  defineConfig({
+    test: {
+      reporters: ['default', './scripts/closing-line.ts'],
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'modules',
+            environment: 'node',
+            include: ['src/**/*.test.ts', 'house/**/*.test.ts', 'scripts/**/*.test.ts'],
+            setupFiles: ['./tests/node-setup.ts'],
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'elements',
+            include: ['src/**/*.test.tsx'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+              instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
+            },
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'journeys',
+            environment: 'node',
+            include: ['tests/**/*.test.ts'],
+            globalSetup: ['./tests/build-app.ts'],
+            setupFiles: ['./tests/node-setup.ts'],
+            testTimeout: 60_000,
+            hookTimeout: 60_000,
+            retry: 1,
+            maxWorkers: 3,
+          },
+        },
+      ],
+    },
+  }),
+);
