@@ -1,0 +1,18 @@
+const longestWait = 10_000;
+
+let settle: () => void;
+const drawn = new Promise<void>((resolve) => {
+  settle = resolve;
+});
+
+/** The first page is on the screen; what it didn't need may load now. */
+export function firstScreenDrawn() {
+  // The browser paints first, then takes up new work.
+  setTimeout(settle, 100);
+}
+
+/** Settles after the first page has been painted, or after a while if none ever is. */
+export function afterFirstScreen(): Promise<void> {
+  const timer = setTimeout(settle, longestWait);
+  return drawn.finally(() => clearTimeout(timer));
+}
