@@ -28,7 +28,8 @@ function tell(message: (client: Client) => void) {
     return;
   }
   if (waiting.length < mostWaiting) waiting.push(message);
-  loading ??= load(options).catch(() => {
+  if (loading) return;
+  loading = load(options).catch(() => {
     // Most likely the network is away: the next report tries again.
     loading = undefined;
   });
