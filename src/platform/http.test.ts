@@ -1,0 +1,120 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { HttpClient, HttpFailure, type HttpRequestOptions } from './http';
+
+let answer: (request: IncomingMessage, response: ServerResponse, body: string) => void;
+const server = createServer(async (request, response) => {
+  let body = '';
+  for await (const chunk of request) body += chunk;
+  answer(request, response, body);
+});
+let baseUrl: string;
+
+beforeAll(async () => {
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+  baseUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+});
+afterAll(() => {
+  server.closeAllConnections();
+  server.close();
+});
+
+const clientOf = (url = baseUrl) =>
+  new HttpClient({
+    baseUrl: url,
+    headers: { 'User-Agent': 'app' },
+    connectTimeout: 100,
+    receiveTimeout: 100,
+  });
+const get = { method: 'GET', path: '/' } as const;
+const failureOf = (client: HttpClient, options: HttpRequestOptions = get) =>
+  client.request(options).then(
+    () => expect.unreachable(),
+    (error: HttpFailure) => error,
+  );
+
+test('sends address, headers and body as asked', async () => {
+  answer = (request, response, body) => {
+    const { method, url, headers } = request;
+    response.setHeader('Content-Type', 'application/json; charset=utf-8');
+    response.end(JSON.stringify({ method, url, headers, body }));
+  };
+  const client = clientOf(`${baseUrl}/`);
+  const query = new Map<string, string | number | boolean | number[]>([
+    ['q', 'a vase & "so"'],
+    ['none', []],
+    ['cat', [3, 12]],
+    ['facet', false],
+  ]);
+  const { data } = await client.request({ method: 'PATCH', path: '/lots', query, body: { name: 'é' } });
+  expect(data).toMatchObject({
+    method: 'PATCH',
+    url: '/lots?q=a+vase+%26+%22so%22&cat=3&cat=12&facet=false',
+    body: '{"name":"é"}',
+    headers: { 'content-type': 'application/json', 'user-agent': 'app' },
+  });
+});
+
+test('tells the failures apart', async () => {
+  const client = clientOf();
+  answer = (_, response) => {
+    response.writeHead(404, { 'Content-Type': 'application/problem+json' }).end('{"messageCode":"gone"}');
+  };
+  const refused = await failureOf(client);
+  expect(refused).toMatchObject({ kind: 'badResponse' });
+  expect(refused.response).toMatchObject({ statusCode: 404, data: { messageCode: 'gone' } });
+
+  answer = (_, response) => response.writeHead(500, { 'Content-Type': 'application/json' }).end('<html>');
+  expect(await failureOf(client)).toMatchObject({ kind: 'badResponse', response: { data: '<html>' } });
+
+  answer = (_, response) => response.writeHead(200, { 'Content-Type': 'application/json' }).end('<html>');
+  expect(await failureOf(client)).toMatchObject({ kind: 'unknown', cause: expect.any(SyntaxError) });
+
+  answer = () => {};
+  expect(await failureOf(client)).toMatchObject({ kind: 'connectionTimeout' });
+
+  answer = (_, response) => response.writeHead(200).write('half');
+  expect(await failureOf(client)).toMatchObject({ kind: 'receiveTimeout' });
+
+  answer = (request) => request.socket.destroy();
+  expect(await failureOf(client)).toMatchObject({ kind: 'connectionError' });
+  expect(await failureOf(clientOf('http://127.0.0.1:1'))).toMatchObject({ kind: 'connectionError' });
+});
+
+test('waits longer where a request asks for it', async () => {
+  answer = (_, response) => setTimeout(() => response.end('paid'), 300);
+  const { data } = await clientOf().request({ ...get, receiveTimeout: 1000 });
+  expect(data).toBe('paid');
+});
+
+test('an error hook replaces the failure, or gives its cause by throwing', async () => {
+  answer = (_, response) => response.writeHead(400).end();
+  const client = clientOf();
+  const seen: string[] = [];
+  const note = {
+    onError(failure: HttpFailure) {
+      seen.push(failure.kind);
+      return failure;
+    },
+  };
+  const mapping = {
+    onError() {
+      throw new RangeError('typed');
+    },
+  };
+  client.interceptors.push(note, mapping, note);
+  const failure = await failureOf(client);
+  expect(failure).toMatchObject({ kind: 'unknown', cause: new RangeError('typed'), response: undefined });
+  expect(seen).toEqual(['badResponse', 'unknown']);
+});
+
+test('a failure shows neither headers nor body to whoever serialises it', async () => {
+  answer = (_, response) => response.writeHead(400).end('secret');
+  const client = clientOf();
+  client.headers.set('Authorization', 'Bearer secret');
+  const failure = await failureOf(client, { method: 'POST', path: '/pay', body: { cvv: 'secret' } });
+  expect(failure).toBeInstanceOf(HttpFailure);
+  expect(failure.request.headers.Authorization).toBe('Bearer secret');
+  expect(JSON.stringify([failure, failure.request, { ...failure }])).not.toContain('secret');
+});

@@ -1,0 +1,262 @@
+export type HttpFailureKind =
+  'connectionTimeout' | 'receiveTimeout' | 'badResponse' | 'cancelled' | 'connectionError' | 'unknown';
+
+export type QueryValue = string | number | boolean | readonly (string | number)[];
+
+export interface HttpRequestOptions {
+  method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  path: string;
+  /** Sent in this order; a list gives one pair an element. */
+  query?: ReadonlyMap<string, QueryValue>;
+  /** Sent as JSON; a text goes out as it is. */
+  body?: unknown;
+  headers?: Readonly<Record<string, string>>;
+  /** Overrides the client's own, in milliseconds. */
+  receiveTimeout?: number;
+}
+
+/** What was sent. Headers and body hold secrets, so nothing that lists an object's fields sees them. */
+export class HttpRequest {
+  readonly #headers: Readonly<Record<string, string>>;
+  readonly #body: unknown;
+
+  constructor(
+    readonly method: string,
+    readonly url: string,
+    headers: Readonly<Record<string, string>>,
+    body: unknown,
+  ) {
+    this.#headers = headers;
+    this.#body = body;
+  }
+
+  get headers() {
+    return this.#headers;
+  }
+
+  get body() {
+    return this.#body;
+  }
+}
+
+export interface HttpResponse<T = unknown> {
+  /** Decoded JSON or text; absent when the answer has no body. */
+  readonly data: T;
+  readonly request: HttpRequest;
+  readonly statusCode: number | undefined;
+  readonly statusMessage: string;
+  readonly isRedirect: boolean;
+  readonly headers: Headers;
+}
+
+interface FailureDetails {
+  request: HttpRequest;
+  response?: HttpResponse | undefined;
+  message?: string;
+  cause?: unknown;
+}
+
+/** Every way in which a call can fail. Request and response stay out of what a monitor would serialise. */
+export class HttpFailure extends Error {
+  override readonly name = 'HttpFailure';
+  readonly #request: HttpRequest;
+  readonly #response: HttpResponse | undefined;
+
+  constructor(
+    readonly kind: HttpFailureKind,
+    { request, response, message, cause }: FailureDetails,
+  ) {
+    super(message, cause === undefined ? undefined : { cause });
+    this.#request = request;
+    this.#response = response;
+  }
+
+  get request() {
+    return this.#request;
+  }
+
+  get response() {
+    return this.#response;
+  }
+}
+
+/** Each hook hands its value on or replaces it. */
+export interface Interceptor {
+  onRequest?(options: HttpRequestOptions): HttpRequestOptions;
+  onResponse?(response: HttpResponse): HttpResponse;
+  /** What it throws becomes the cause of a failure of kind unknown, without a response. */
+  onError?(failure: HttpFailure): HttpFailure;
+}
+
+interface HttpClientOptions {
+  baseUrl: string;
+  headers?: Record<string, string>;
+  connectTimeout: number;
+  receiveTimeout: number;
+  parseJson?: (text: string) => unknown;
+  stringifyJson?: (value: unknown) => string;
+}
+
+export class HttpClient {
+  readonly baseUrl: string;
+  /** Sent with every request of this client. */
+  readonly headers: Map<string, string>;
+  readonly interceptors: Interceptor[] = [];
+  private readonly options: Required<HttpClientOptions>;
+
+  constructor(options: HttpClientOptions) {
+    this.options = { headers: {}, parseJson: JSON.parse, stringifyJson: JSON.stringify, ...options };
+    this.baseUrl = options.baseUrl;
+    this.headers = new Map(Object.entries(this.options.headers));
+  }
+
+  async request(options: HttpRequestOptions): Promise<HttpResponse> {
+    try {
+      const asked = this.interceptors.reduce((value, hook) => hook.onRequest?.(value) ?? value, options);
+      const response = await this.send(asked);
+      return this.interceptors.reduce((value, hook) => hook.onResponse?.(value) ?? value, response);
+    } catch (error) {
+      throw this.interceptors.reduce(
+        (failure, hook) => intercept(failure, hook),
+        error instanceof HttpFailure
+          ? error
+          : new HttpFailure('unknown', { request: this.describe(options), cause: error }),
+      );
+    }
+  }
+
+  /** The request as it would be sent. */
+  describe({ method, path, query, body, headers }: HttpRequestOptions): HttpRequest {
+    const all: Record<string, string> = { ...Object.fromEntries(this.headers), ...headers };
+    if (body !== undefined && !Object.keys(all).some((name) => name.toLowerCase() === 'content-type')) {
+      all['Content-Type'] = 'application/json';
+    }
+    return new HttpRequest(method, addressOf(this.baseUrl, path, query), all, body);
+  }
+
+  private async send(options: HttpRequestOptions): Promise<HttpResponse> {
+    const request = this.describe(options);
+    const { body } = options;
+    const text = body === undefined || typeof body === 'string' ? body : this.options.stringifyJson(body);
+    const receiveTimeout = options.receiveTimeout ?? this.options.receiveTimeout;
+    const limit = new Limit(request);
+    try {
+      // The browser does not say when the connection opened: the headers may take both waits together.
+      limit.start('connectionTimeout', this.options.connectTimeout + receiveTimeout);
+      const answer = await fetch(request.url, {
+        method: request.method,
+        headers: request.headers,
+        body: text,
+        signal: limit.signal,
+        cache: 'no-store',
+        credentials: 'omit',
+      });
+      limit.start('receiveTimeout', receiveTimeout);
+      return this.read(request, answer, await answer.text());
+    } catch (error) {
+      throw limit.failureOf(error);
+    } finally {
+      limit.end();
+    }
+  }
+
+  private read(request: HttpRequest, answer: Response, text: string): HttpResponse {
+    const respond = (data: unknown): HttpResponse => ({
+      data,
+      request,
+      statusCode: answer.status,
+      statusMessage: answer.statusText,
+      isRedirect: answer.redirected,
+      headers: answer.headers,
+    });
+    let data: unknown = text === '' ? undefined : text;
+    let fault: unknown;
+    if (text !== '' && isJson(answer.headers.get('content-type'))) {
+      try {
+        data = this.options.parseJson(text);
+      } catch (error) {
+        fault = error;
+      }
+    }
+    const response = respond(data);
+    if (!answer.ok) {
+      const message = `The server answered with status ${answer.status}.`;
+      throw new HttpFailure('badResponse', { request, response, message });
+    }
+    if (fault) throw new HttpFailure('unknown', { request, response, cause: fault });
+    return response;
+  }
+}
+
+function intercept(failure: HttpFailure, hook: Interceptor): HttpFailure {
+  try {
+    return hook.onError?.(failure) ?? failure;
+  } catch (cause) {
+    return new HttpFailure('unknown', { request: failure.request, cause });
+  }
+}
+
+/** Ends a request that takes too long, and remembers which wait was too long. */
+class Limit {
+  private readonly controller = new AbortController();
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private passed: { kind: HttpFailureKind; milliseconds: number } | undefined;
+
+  constructor(private readonly request: HttpRequest) {}
+
+  get signal() {
+    return this.controller.signal;
+  }
+
+  start(kind: HttpFailureKind, milliseconds: number) {
+    this.end();
+    this.timer = setTimeout(() => {
+      this.passed = { kind, milliseconds };
+      this.controller.abort();
+    }, milliseconds);
+  }
+
+  end() {
+    clearTimeout(this.timer);
+  }
+
+  failureOf(error: unknown): HttpFailure {
+    const { request, passed } = this;
+    if (error instanceof HttpFailure) return error;
+    if (passed) {
+      const message = `No complete answer within ${passed.milliseconds} ms.`;
+      return new HttpFailure(passed.kind, { request, message });
+    }
+    if (error instanceof DOMException && error.name === 'AbortError') {
+      return new HttpFailure('cancelled', { request, cause: error });
+    }
+    // A refused, lost or forbidden connection shows as nothing but a bare TypeError.
+    const kind = error instanceof TypeError ? 'connectionError' : 'unknown';
+    return new HttpFailure(kind, { request, cause: error });
+  }
+}
+
+function isJson(contentType: string | null): boolean {
+  return /^\s*(?:(?:application|text)\/json|[^;]+\+json)\s*(?:;|$)/i.test(contentType ?? '');
+}
+
+function addressOf(base: string, path: string, query?: ReadonlyMap<string, QueryValue>): string {
+  const address = (base + path).replace(/(?<!:)\/{2,}/g, '/');
+  const pairs = [...(query ?? [])].flatMap(([name, value]) =>
+    [value].flat().map((one) => `${encodeQuery(name)}=${encodeQuery(String(one))}`),
+  );
+  if (pairs.length === 0) return address;
+  return address + (address.includes('?') ? '&' : '?') + pairs.join('&');
+}
+
+/** Leaves only letters, digits and "-", ".", "_", "~" as they are. */
+export function encodeSegment(text: string): string {
+  return encodeURIComponent(text).replace(
+    /[!'()*]/g,
+    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
+  );
+}
+
+function encodeQuery(text: string): string {
+  return encodeSegment(text).replaceAll('%20', '+');
+}
