@@ -14,6 +14,8 @@ export interface Layer {
   readonly query: URLSearchParams;
   /** What to draw, for layers without an address. */
   readonly content?: unknown;
+  /** Lies among the pages that the tab bar belongs to, not over them. */
+  readonly inShell: boolean;
   /** Closing has begun; the layer is drawn until its exit has played. */
   readonly closing: boolean;
 }
@@ -134,17 +136,17 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     const goesOn = shared === pages.length && added.length > 0;
     const last = shared > 0 ? pages[shared - 1] : undefined;
     const kept = goesOn ? live : last ? live.slice(0, live.indexOf(last) + 1) : [];
-    const leaving = live.slice(kept.length);
+    const leaving = new Set(live.slice(kept.length));
     const refreshed =
       added.length === 0 && last && last.query.toString() !== query.toString() ? { ...last, query } : last;
-    // Pages that are replaced vanish under the new ones; without new ones the top one plays its exit.
-    const exits = new Set(added.length === 0 ? leaving.slice(-1) : []);
     this.state = [
-      ...kept.map((layer) => (layer === last ? refreshed! : layer)),
-      ...[...exits].map((layer) => ({ ...layer, closing: true })),
-      ...added,
+      ...this.state.map((layer) => {
+        if (leaving.has(layer)) return { ...layer, closing: true };
+        return layer === last ? refreshed! : layer;
+      }),
+      ...placed(added, kept),
     ];
-    for (const layer of leaving.reverse()) this.complete(layer.id, undefined);
+    for (const layer of [...leaving].reverse()) this.complete(layer.id, undefined);
   }
 
   private async resolve(location: string): Promise<{ matches: Match[]; query: URLSearchParams }> {
@@ -168,7 +170,13 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   }
 
   private emptyLayer(): Omit<Layer, 'kind'> {
-    return { id: ++this.lastId, params: {}, query: new URLSearchParams(), closing: false };
+    return {
+      id: ++this.lastId,
+      params: {},
+      query: new URLSearchParams(),
+      inShell: false,
+      closing: false,
+    };
   }
 
   private pageLayer({ route, params, path }: Match, query: URLSearchParams): Layer {
@@ -178,7 +186,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   private add<T>(layer: Layer, canClose?: () => boolean): Promise<T | undefined> {
     return new Promise((resolve) => {
       this.opened.set(layer.id, { complete: resolve as (result: unknown) => void, canClose });
-      this.state = [...this.state, layer];
+      this.state = [...this.state, ...placed([layer], this.live)];
     });
   }
 
@@ -187,6 +195,15 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     this.opened.delete(id);
     opened?.complete(result);
   }
+}
+
+/** What lies over a sheet or over a page outside the shell covers the tab bar too. */
+function placed(added: readonly Layer[], below: readonly Layer[]): Layer[] {
+  let inShell = below.every((layer) => layer.inShell);
+  return added.map((layer) => {
+    inShell &&= layer.kind !== 'overlay' && !layer.route?.outsideShell;
+    return { ...layer, inShell };
+  });
 }
 
 export function addressOf(layer: Layer): string {
