@@ -23,6 +23,7 @@ export default mergeConfig(
           test: {
             name: 'elements',
             include: ['src/**/*.test.tsx'],
+            setupFiles: ['./tests/element-setup.ts'],
             browser: {
               enabled: true,
               headless: true,

@@ -1,0 +1,107 @@
+import { provider } from '#state/provider';
+import { useWatch } from '#state/react';
+import { addresses } from './addresses';
+import { chooseLanguage, type Language } from './language';
+import { messages } from './messages';
+import type english from './texts/en.json';
+import type { Unshown } from './unshown';
+
+type Key = keyof typeof english;
+type Plural = { zero: string; one?: string; other: string };
+type Texts = { [K in Key]: (typeof english)[K] extends string ? string : Plural };
+type Messages = typeof messages;
+
+/** Every text of the app in the user's language. */
+export type S = { readonly [K in Exclude<Key, Unshown | keyof Messages>]: string } & {
+  readonly [K in keyof Messages]: (...values: Parameters<Messages[K]>) => string;
+};
+
+const catalogues: Record<Language, () => Promise<{ default: Texts }>> = {
+  en: () => import('./texts/en.json'),
+  de: () => import('./texts/de.json'),
+  es: () => import('./texts/es.json'),
+  fr: () => import('./texts/fr.json'),
+  it: () => import('./texts/it.json'),
+  zh: () => import('./texts/zh.json'),
+};
+
+function insert(text: string, values: Record<string, string | number>): string {
+  // A text may put "+" before a phone number that already has one.
+  return text.replace(/(\+?)\{(\w+)\}/g, (whole, plus: string, name: string) => {
+    const value = values[name];
+    if (value === undefined) return whole;
+    return plus && String(value).startsWith('+') ? String(value) : `${plus}${value}`;
+  });
+}
+
+function choose(forms: Plural, count: unknown): string {
+  if (typeof count !== 'number' || Number.isNaN(count)) throw new TypeError('A plural needs a number');
+  if (count === 0) return forms.zero;
+  return count === 1 && forms.one !== undefined ? forms.one : forms.other;
+}
+
+export function readTexts(texts: Texts): S {
+  const s: Record<string, unknown> = {};
+  for (const [key, text] of Object.entries(texts)) {
+    const message = messages[key as keyof Messages] as
+      | ((...values: unknown[]) => Record<string, string | number>)
+      | undefined;
+    if (message) {
+      s[key] = (...values: unknown[]) =>
+        insert(typeof text === 'string' ? text : choose(text, values[0]), {
+          ...addresses,
+          ...message(...values),
+        });
+    } else if (typeof text === 'string') s[key] = insert(text, addresses);
+  }
+  return s as S;
+}
+
+interface Spoken {
+  readonly language: Language;
+  readonly s: S;
+}
+
+let spoken: Spoken | undefined;
+let wanted: Language | undefined;
+const followers = new Set<() => void>();
+
+/** Loads the texts of the language that the device prefers and shows them at once. */
+export async function loadTexts(preferred: readonly string[] = globalThis.navigator?.languages ?? []) {
+  const language = chooseLanguage(preferred);
+  wanted = language;
+  if (spoken?.language === language) return;
+  const { default: texts } = await catalogues[language]();
+  if (wanted !== language) return;
+  spoken = { language, s: readTexts(texts) };
+  if (globalThis.document) document.documentElement.lang = language;
+  for (const follow of followers) follow();
+}
+
+/** Keeps to the device's language while the app runs. */
+export function followLanguage(failed: (error: unknown) => void) {
+  const changed = () => void loadTexts().catch(failed);
+  window.addEventListener('languagechange', changed);
+  return () => window.removeEventListener('languagechange', changed);
+}
+
+const spokenProvider = provider<Spoken>(
+  (ref) => {
+    const follow = () => ref.set(spoken);
+    followers.add(follow);
+    ref.onDispose(() => followers.delete(follow));
+    if (!spoken) throw new Error('The texts are not loaded yet');
+    return spoken;
+  },
+  { keepAlive: true, same: Object.is },
+);
+
+/** The language of texts, amounts, numbers and dates. */
+export const languageProvider = provider((ref) => ref.watch(spokenProvider).language, { keepAlive: true });
+
+export const sProvider = provider((ref) => ref.watch(spokenProvider).s, { keepAlive: true, same: Object.is });
+
+export const S = {
+  /** The texts, for an element on screen. */
+  of: (): S => useWatch(sProvider),
+};

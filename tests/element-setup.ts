@@ -1,0 +1,3 @@
+import { loadTexts } from '../src/l10n/s';
+
+await loadTexts(['en']);
