@@ -152,19 +152,24 @@ class Element<T> {
       },
       watch<V, S>(provider: Provider<V>, select?: (value: V) => S) {
         const other = container.element(provider);
-        const value = other.current;
-        const seen = select ? select(value) : value;
+        other.refresh();
+        const dependency: Dependency = {
+          element: other as Element<unknown>,
+          select: undefined,
+          version: other.version,
+          seen: undefined,
+        };
+        // A failure is watched too: the body runs again when it is over.
         if (isCurrent()) {
           other.dependents.add(element as Element<unknown>);
           other.watchersChanged();
-          element.dependencies.push({
-            element: other as Element<unknown>,
-            select: select as Dependency['select'],
-            version: other.version,
-            seen,
-          });
+          element.dependencies.push(dependency);
         }
-        return seen as V & S;
+        const value = other.current;
+        if (!select) return value as V & S;
+        dependency.seen = select(value);
+        dependency.select = select as Dependency['select'];
+        return dependency.seen as V & S;
       },
       read: (provider) => container.read(provider),
       listen(provider, listener) {

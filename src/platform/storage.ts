@@ -1,0 +1,61 @@
+const longestOpening = 2000;
+
+const settled = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+async function open(name: string): Promise<IDBDatabase> {
+  const request = indexedDB.open(name, 1);
+  request.onupgradeneeded = () => request.result.createObjectStore('values');
+  // Some browsers neither open nor refuse when storage is forbidden.
+  const late = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error('The storage did not open')), longestOpening);
+  });
+  const database = await Promise.race([settled(request), late]);
+  database.onversionchange = () => database.close();
+  return database;
+}
+
+/**
+ * Named values that stay on the device. Service workers reach them too. Where the browser refuses storage they
+ * live as long as the page.
+ */
+export class ValueStore {
+  private database: Promise<IDBDatabase | undefined> | undefined;
+  private readonly memory = new Map<string, unknown>();
+
+  constructor(private readonly name: string) {}
+
+  async all(): Promise<Map<string, unknown>> {
+    const store = await this.store('readonly');
+    if (!store) return new Map(this.memory);
+    const [keys, values] = await Promise.all([settled(store.getAllKeys()), settled(store.getAll())]);
+    return new Map(keys.map((key, index) => [String(key), values[index]]));
+  }
+
+  async set(key: string, value: unknown): Promise<void> {
+    const store = await this.store('readwrite');
+    if (store) await settled(store.put(value, key));
+    else this.memory.set(key, value);
+  }
+
+  async remove(key: string): Promise<void> {
+    const store = await this.store('readwrite');
+    if (store) await settled(store.delete(key));
+    else this.memory.delete(key);
+  }
+
+  private async store(mode: IDBTransactionMode): Promise<IDBObjectStore | undefined> {
+    this.database ??= open(this.name).catch(() => undefined);
+    const database = await this.database;
+    try {
+      return database?.transaction('values', mode).objectStore('values');
+    } catch {
+      // The browser closed it, for example after its data were cleared.
+      this.database = open(this.name).catch(() => undefined);
+      return (await this.database)?.transaction('values', mode).objectStore('values');
+    }
+  }
+}

@@ -1,0 +1,115 @@
+import { ValueStore } from '#platform/storage';
+import { provider } from '#state/provider';
+
+const names = [
+  'addToFavDontShowAgain',
+  'alertLotToRemove',
+  'debugVideoPhenixToken',
+  'depositDontShowAgain',
+  'firstOpenAppDate',
+  'hasUnseenAlerts',
+  'hasUnseenWonLots',
+  'isExpoSwipeHelperRead',
+  'isLotSwipeHelperRead',
+  'isViewModeGridBids',
+  'isViewModeGridFollowedLots',
+  'lastBuildNumber',
+  'lastReviewRequestDate',
+  'lastUtmId',
+  'lastUtmIdDate',
+  'recentSearches',
+  'removeAlertAndFavDontShowAgain',
+  'removeAlertDontShowAgain',
+  'shouldDisplayMatureContent',
+  'userRecommendationMode',
+  'viewModeSalesLots',
+  'visitedSales',
+  'seenWonLotsIds',
+] as const;
+
+type Keys = { readonly [Name in (typeof names)[number]]: `VantorelPreferenceKey.${Name}` };
+
+/** Everything that the device remembers; the values are the names under which it is stored. */
+export const VantorelPreferenceKey = Object.fromEntries(
+  names.map((name) => [name, `VantorelPreferenceKey.${name}`]),
+) as Keys;
+export type VantorelPreferenceKey = Keys[keyof Keys];
+
+const storage = new ValueStore('preferences');
+let copy: Promise<Map<string, unknown>> | undefined;
+
+const read = () => {
+  copy = storage.all();
+  // A failed reading is tried again by the next one who asks.
+  copy.catch(() => {
+    copy = undefined;
+  });
+  return copy;
+};
+
+/**
+ * The small facts that survive a restart. Reading goes to a copy in memory: what the background push handler
+ * wrote meanwhile is seen after `reload`. All instances share everything.
+ */
+export class VantorelSharedPreferences {
+  setBool = this.set<boolean>;
+  setInt = this.set<number>;
+  setString = this.set<string>;
+  setStringList = this.set<readonly string[]>;
+
+  maybeGetBool(key: VantorelPreferenceKey) {
+    return this.get<boolean>(key);
+  }
+
+  async getBool(key: VantorelPreferenceKey, absent: boolean): Promise<boolean> {
+    return (await this.get<boolean>(key)) ?? absent;
+  }
+
+  maybeGetInt(key: VantorelPreferenceKey) {
+    return this.get<number>(key);
+  }
+
+  async getInt(key: VantorelPreferenceKey): Promise<number> {
+    return (await this.get<number>(key)) ?? 0;
+  }
+
+  maybeGetString(key: VantorelPreferenceKey) {
+    return this.get<string>(key);
+  }
+
+  async getString(key: VantorelPreferenceKey, absent: string): Promise<string> {
+    return (await this.get<string>(key)) ?? absent;
+  }
+
+  maybeGetStringList(key: VantorelPreferenceKey) {
+    return this.get<readonly string[]>(key);
+  }
+
+  async getStringList(key: VantorelPreferenceKey, absent: readonly string[]): Promise<readonly string[]> {
+    return (await this.get<readonly string[]>(key)) ?? absent;
+  }
+
+  async remove(key: VantorelPreferenceKey): Promise<boolean> {
+    (await (copy ?? read())).delete(key);
+    await storage.remove(key);
+    return true;
+  }
+
+  async reload(): Promise<void> {
+    await read();
+  }
+
+  private async get<T>(key: VantorelPreferenceKey): Promise<T | undefined> {
+    return (await (copy ?? read())).get(key) as T | undefined;
+  }
+
+  private async set<T>(key: VantorelPreferenceKey, value: T): Promise<boolean> {
+    (await (copy ?? read())).set(key, value);
+    await storage.set(key, value);
+    return true;
+  }
+}
+
+export const sharedPreferencesProvider = provider(() => new VantorelSharedPreferences(), {
+  keepAlive: true,
+});
