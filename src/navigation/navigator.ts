@@ -16,6 +16,8 @@ export interface Layer {
   readonly content?: unknown;
   /** Lies among the pages that the tab bar belongs to, not over them. */
   readonly inShell: boolean;
+  /** A sheet or a dialog, not a popup. */
+  readonly modal: boolean;
   /** Closing has begun; the layer is drawn until its exit has played. */
   readonly closing: boolean;
 }
@@ -23,6 +25,12 @@ export interface Layer {
 interface Opened {
   complete: (result: unknown) => void;
   canClose?: () => boolean;
+}
+
+interface ShowOptions {
+  /** May keep Back from closing it. */
+  canClose?: () => boolean;
+  modal?: boolean;
 }
 
 interface Options {
@@ -80,9 +88,12 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     return this.add<T>({ ...this.emptyLayer(), kind: 'pushed', content });
   }
 
-  /** Lays a sheet, popup or dialog over everything. `canClose` may keep Back from closing it. */
-  show<T>(content: unknown, canClose?: () => boolean): { id: number; result: Promise<T | undefined> } {
-    const layer: Layer = { ...this.emptyLayer(), kind: 'overlay', content };
+  /** Lays a sheet, popup or dialog over everything. */
+  show<T>(
+    content: unknown,
+    { canClose, modal = false }: ShowOptions = {},
+  ): { id: number; result: Promise<T | undefined> } {
+    const layer: Layer = { ...this.emptyLayer(), kind: 'overlay', content, modal };
     return { id: layer.id, result: this.add<T>(layer, canClose) };
   }
 
@@ -175,6 +186,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
       params: {},
       query: new URLSearchParams(),
       inShell: false,
+      modal: false,
       closing: false,
     };
   }

@@ -1,0 +1,37 @@
+let followers = 0;
+let stop = () => {};
+const tallest = new Map<number, number>();
+
+const measure = () => {
+  const { visualViewport: visible, innerHeight, innerWidth } = window;
+  if (!visible || visible.scale > 1.01) return;
+  tallest.set(innerWidth, Math.max(tallest.get(innerWidth) ?? 0, innerHeight));
+  const covered = Math.max(0, Math.round(innerHeight - visible.height - visible.offsetTop));
+  // Some web views shrink the whole window instead of covering its lower part.
+  const lost = covered + tallest.get(innerWidth)! - innerHeight;
+  const types = document.activeElement?.matches('input, textarea, [contenteditable]') ?? false;
+  const { documentElement: root } = document;
+  root.style.setProperty('--keyboard', `${covered}px`);
+  root.toggleAttribute('data-keyboard', lost > 120 && types);
+};
+
+/**
+ * Keeps `--keyboard` (how much of the page the on-screen keyboard covers) and the attribute `data-keyboard`
+ * (it is shown) on the root element, for as long as somebody follows.
+ */
+export function followKeyboard(): () => void {
+  if (followers++ === 0) {
+    const { visualViewport } = window;
+    const events = ['resize', 'scroll'] as const;
+    for (const event of events) visualViewport?.addEventListener(event, measure);
+    document.addEventListener('focusin', measure);
+    measure();
+    stop = () => {
+      for (const event of events) visualViewport?.removeEventListener(event, measure);
+      document.removeEventListener('focusin', measure);
+    };
+  }
+  return () => {
+    if (--followers === 0) stop();
+  };
+}

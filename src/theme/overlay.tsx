@@ -1,0 +1,65 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { useLayer, useNavigator } from '#navigation/react';
+import { followKeyboard } from '#platform/keyboard';
+import styles from './overlay.module.css';
+import { spoken } from './spoken';
+
+interface Props {
+  /** How what lies on the barrier comes and goes. */
+  motion: 'rise' | 'appear' | 'lift';
+  barrier?: 'light' | 'dark';
+  /** What a screen reader calls it. */
+  label?: string;
+  /** Whether a tap beside it or Escape closes it; Back always does. */
+  dismissible?: boolean;
+  children: ReactNode;
+}
+
+/** What sheets, popups and dialogs share: the barrier, the motion and the ways of closing. */
+export function Overlay({ motion, barrier = 'light', label, dismissible = true, children }: Props) {
+  const navigator = useNavigator();
+  const { id, closing } = useLayer();
+  const content = useRef<HTMLDivElement>(null);
+
+  useEffect(followKeyboard, []);
+
+  useLayoutEffect(() => {
+    const element = content.current!;
+    if (!element.contains(document.activeElement)) element.focus({ preventScroll: true });
+  }, []);
+
+  useEffect(() => {
+    if (!dismissible) return;
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.defaultPrevented || navigator.top?.id !== id) return;
+      event.preventDefault();
+      navigator.close(id);
+    };
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, [dismissible, id, navigator]);
+
+  return (
+    <div className={styles.overlay} data-motion={motion} data-closing={closing || undefined}>
+      <button
+        type="button"
+        tabIndex={-1}
+        aria-label={spoken('close')}
+        className={styles.barrier}
+        data-barrier={barrier}
+        disabled={!dismissible}
+        onClick={() => navigator.close(id)}
+      />
+      <div
+        ref={content}
+        className={styles.content}
+        role="dialog"
+        aria-modal="true"
+        aria-label={label}
+        tabIndex={-1}
+      >
+        {children}
+      </div>
+    </div>
+  );
+}
