@@ -1,0 +1,126 @@
+/** Why a list or a one-shot request failed, when nothing more special is known. */
+export const GenericErrorReason = {
+  unknown: 'GenericErrorReason.unknown',
+  netwokError: 'GenericErrorReason.netwokError',
+  noData: 'GenericErrorReason.noData',
+  duplicate: 'GenericErrorReason.duplicate',
+} as const;
+export type GenericErrorReason = (typeof GenericErrorReason)[keyof typeof GenericErrorReason];
+
+type Pages<T> = readonly (readonly T[])[];
+
+/** A paged list: what is loaded of it, how many items the back end announced, and what is going on. */
+export type Paginated<T, E = GenericErrorReason> =
+  | { readonly kind: 'notLoaded' }
+  | { readonly kind: 'initialLoading' }
+  | { readonly kind: 'initialLoadingFailed'; readonly error: E }
+  | { readonly kind: 'partiallyLoaded'; readonly pages: Pages<T>; readonly itemCount: number }
+  | { readonly kind: 'loadingMore'; readonly pages: Pages<T>; readonly itemCount: number }
+  | {
+      readonly kind: 'loadingMoreFailed';
+      readonly pages: Pages<T>;
+      readonly itemCount: number;
+      readonly error: E;
+      /** The list was being loaded anew from its first page. */
+      readonly isReset: boolean;
+    }
+  | { readonly kind: 'fullyLoaded'; readonly pages: Pages<T> };
+
+/** What came of asking for one page. */
+export type PaginatedUpdate<T, E = GenericErrorReason> =
+  | { readonly kind: 'success'; readonly items: readonly T[]; readonly count: number }
+  | { readonly kind: 'failed'; readonly error: E };
+
+const pagesOf = <T, E>(list: Paginated<T, E>): Pages<T> => ('pages' in list ? list.pages : []);
+
+export const itemsOf = <T, E>(list: Paginated<T, E>): T[] => pagesOf(list).flat() as T[];
+
+/** How many items the whole list has, as far as is known. */
+export function countOf<T, E>(list: Paginated<T, E>): number {
+  return 'itemCount' in list ? list.itemCount : itemsOf(list).length;
+}
+
+/** How many pages are there; the next one to ask for is one more. */
+export const pageIndexOf = <T, E>(list: Paginated<T, E>): number => pagesOf(list).length;
+
+export const needsInitialUpdate = <T, E>(list: Paginated<T, E>): boolean =>
+  list.kind === 'notLoaded' || list.kind === 'initialLoadingFailed';
+
+export interface PageRequest<T, E> {
+  /** Load from the first page again, whatever is there. */
+  reset?: boolean;
+  /** Pages count from 1. */
+  fetch: (page: number) => Promise<PaginatedUpdate<T, E>>;
+  mapError: (error: unknown) => E;
+  /** The announced count says nothing: only an empty page ends the list. */
+  endlessList?: boolean;
+}
+
+/** The states that one load goes through; none when there is nothing to load or a load already runs. */
+export async function* update<T, E>(
+  list: Paginated<T, E>,
+  request: PageRequest<T, E>,
+): AsyncGenerator<Paginated<T, E>, void> {
+  const { reset = false, fetch, mapError } = request;
+  const pages = pagesOf(list);
+  const itemCount = countOf(list);
+  if (reset || needsInitialUpdate(list)) {
+    yield { kind: 'initialLoading' };
+    try {
+      yield applyUpdate(list, await fetch(1), { ...request, reset });
+    } catch (thrown) {
+      const error = mapError(thrown);
+      yield itemCount > 0
+        ? { kind: 'loadingMoreFailed', pages, itemCount, error, isReset: reset }
+        : { kind: 'initialLoadingFailed', error };
+    }
+  } else if (list.kind === 'partiallyLoaded' || list.kind === 'loadingMoreFailed') {
+    yield { kind: 'loadingMore', pages, itemCount };
+    try {
+      yield applyUpdate(list, await fetch(pages.length + 1), { ...request, reset });
+    } catch (thrown) {
+      yield { kind: 'loadingMoreFailed', pages, itemCount, error: mapError(thrown), isReset: false };
+    }
+  }
+}
+
+/** The list with one more page, or with what kept the page from coming. */
+export function applyUpdate<T, E>(
+  list: Paginated<T, E>,
+  answer: PaginatedUpdate<T, E>,
+  { reset = false, endlessList = false }: Pick<PageRequest<T, E>, 'reset' | 'endlessList'>,
+): Paginated<T, E> {
+  const pages = pagesOf(list);
+  if (answer.kind === 'failed') {
+    const { error } = answer;
+    if (needsInitialUpdate(list) || list.kind === 'initialLoading') {
+      return { kind: 'initialLoadingFailed', error };
+    }
+    return { kind: 'loadingMoreFailed', pages, itemCount: countOf(list), error, isReset: reset };
+  }
+  const { items, count } = answer;
+  const next = reset ? [items] : [...pages, items];
+  const loaded = next.reduce((sum, page) => sum + page.length, 0);
+  return items.length === 0 || (!endlessList && loaded >= count)
+    ? { kind: 'fullyLoaded', pages: next }
+    : { kind: 'partiallyLoaded', pages: next, itemCount: count };
+}
+
+/** Runs the loads of one list. Only the latest publishes: a slow answer never replaces a newer list. */
+export class PageLoads {
+  private latest = 0;
+
+  async run<T, E>(
+    list: Paginated<T, E>,
+    publish: (next: Paginated<T, E>) => void,
+    request: PageRequest<T, E>,
+  ): Promise<void> {
+    let number: number | undefined;
+    for await (const next of update(list, request)) {
+      // A call that finds nothing to do must not stop the load that runs.
+      number ??= ++this.latest;
+      if (number !== this.latest) return;
+      publish(next);
+    }
+  }
+}

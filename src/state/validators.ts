@@ -1,0 +1,48 @@
+import { FormValue } from './form-value';
+
+export const regexpEmail =
+  /^[a-zA-Z0-9.!#$%&'*+/=?^_`{|}~-]+@[a-zA-Z0-9](?:[a-zA-Z0-9-]{0,253}[a-zA-Z0-9])?(?:\.[a-zA-Z0-9](?:[a-zA-Z0-9-]{0,253}[a-zA-Z0-9])?)*$/;
+export const regexpCorrectLength = /.{8,}/;
+export const regexpUppercase = /[A-Z]/;
+export const regexpLowercase = /[a-z]/;
+export const regexpSpecialChar = /[!@#$%^&*(),.?":{}|<>]/;
+export const regexpDigits = /[0-9]/;
+export const regexpTextSpace = /^[a-z A-Z À-Ö Ø-ö ø-ÿ]*$/;
+export const regexCompoundName = /^[a-z A-Z À-Ö Ø-ö ø-ÿ ,.'-]*$/;
+export const regexpCity = /^[a-z A-Z-]*$/;
+export const regexpZipCode = /^.+$/;
+export const regexpTextSpaceDigits = /^[a-z A-Z 0-9 À-Ö Ø-ö ø-ÿ _.,'-/()º°ª&]*$/;
+export const regexpCVV = /^[0-9]{3,4}$/;
+
+/** A field that must be filled in. */
+export const requiredText =
+  (pattern: RegExp) =>
+  (text: string): FormValue<string> => {
+    if (text === '') return FormValue.notValid(text, { type: 'empty' });
+    return optionalText(pattern)(text);
+  };
+
+export const optionalText =
+  (pattern: RegExp) =>
+  (text: string): FormValue<string> =>
+    text === '' || pattern.test(text)
+      ? FormValue.valid(text)
+      : FormValue.notValid(text, { type: 'badFormat' });
+
+const passwordRules = {
+  specialChar: regexpSpecialChar,
+  lowercase: regexpLowercase,
+  uppercase: regexpUppercase,
+  digits: regexpDigits,
+  length: regexpCorrectLength,
+};
+
+export type PasswordRule = keyof typeof passwordRules;
+
+/** A password that breaks rules comes with all of them. */
+export function validatePassword(text: string): FormValue<string, PasswordRule[]> {
+  const broken = (Object.keys(passwordRules) as PasswordRule[]).filter(
+    (rule) => !passwordRules[rule].test(text),
+  );
+  return broken.length > 0 ? FormValue.notValid(text, broken) : FormValue.valid(text);
+}
