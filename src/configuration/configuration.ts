@@ -182,19 +182,14 @@ export const flavorProvider = part((configuration) => configuration.flavor);
 export const environmentProvider = part((configuration) => configuration.environment);
 export const red5ConfigurationProvider = part((configuration) => configuration.red5Configuration);
 
-/** The language of the interface; it follows the device's while the app runs. */
-export const languageProvider = provider(
+/** The language that the back end is asked in: the one that the interface speaks, also when it changes. */
+export const shortApiLangProvider = provider(
   (ref) => {
-    ref.onDispose(onLanguageChange(() => ref.set(deviceLanguage())));
-    return deviceLanguage();
+    ref.onDispose(onLanguageChange(() => ref.set(getApiLang(deviceLanguage()))));
+    return getApiLang(deviceLanguage());
   },
   { keepAlive: true },
 );
-
-/** The language that the back end is asked in: the one that the interface speaks. */
-export const shortApiLangProvider = provider((ref) => getApiLang(ref.watch(languageProvider)), {
-  keepAlive: true,
-});
 
 const brandMarks: Record<Flavor, string> = { [Flavor.briselLive]: 'B', [Flavor.corvaletLive]: 'C' };
 

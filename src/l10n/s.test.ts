@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
+import { deviceLanguage } from '#platform/languages';
 import { Container } from '#state/provider';
-import { chooseLanguage } from './language';
 import { languageProvider, loadTexts, type S, sProvider } from './s';
 
 const container = new Container();
@@ -11,10 +11,10 @@ async function speak(...preferred: string[]): Promise<S> {
 }
 
 it('takes the first preferred language that the app speaks', () => {
-  expect(chooseLanguage(['pt-BR', 'zh-Hans-CN', 'de'])).toBe('zh');
-  expect(chooseLanguage(['fr_CA'])).toBe('fr');
-  expect(chooseLanguage(['iw', 'pt'])).toBe('en');
-  expect(chooseLanguage([])).toBe('en');
+  expect(deviceLanguage(['pt-BR', 'zh-Hans-CN', 'de'])).toBe('zh');
+  expect(deviceLanguage(['fr_CA'])).toBe('fr');
+  expect(deviceLanguage(['iw', 'pt'])).toBe('en');
+  expect(deviceLanguage([])).toBe('en');
 });
 
 it('puts the values in their places', async () => {

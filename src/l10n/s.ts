@@ -1,7 +1,7 @@
+import { deviceLanguage, type Language, onLanguageChange } from '#platform/languages';
 import { provider } from '#state/provider';
 import { useWatch } from '#state/react';
 import { addresses } from './addresses';
-import { chooseLanguage, type Language } from './language';
 import { messages } from './messages';
 import type english from './texts/en.json';
 import type { Unshown } from './unshown';
@@ -67,8 +67,8 @@ let wanted: Language | undefined;
 const followers = new Set<() => void>();
 
 /** Loads the texts of the language that the device prefers and shows them at once. */
-export async function loadTexts(preferred: readonly string[] = globalThis.navigator?.languages ?? []) {
-  const language = chooseLanguage(preferred);
+export async function loadTexts(preferred?: readonly string[]) {
+  const language = deviceLanguage(preferred);
   wanted = language;
   if (spoken?.language === language) return;
   const { default: texts } = await catalogues[language]();
@@ -80,9 +80,7 @@ export async function loadTexts(preferred: readonly string[] = globalThis.naviga
 
 /** Keeps to the device's language while the app runs. */
 export function followLanguage(failed: (error: unknown) => void) {
-  const changed = () => void loadTexts().catch(failed);
-  window.addEventListener('languagechange', changed);
-  return () => window.removeEventListener('languagechange', changed);
+  return onLanguageChange(() => void loadTexts().catch(failed));
 }
 
 const spokenProvider = provider<Spoken>(
