@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { languages } from './language';
+import { languages } from '#platform/languages';
 import { messages } from './messages';
 import { readTexts } from './s';
 
