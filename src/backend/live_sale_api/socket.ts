@@ -1,0 +1,137 @@
+import { create, type MessageInitShape } from '@bufbuild/protobuf';
+import { Logger } from '#platform/log';
+import { Connection, socketAddress } from '../connection';
+import type { ReplayStream } from '../replay-stream';
+import type { Tokens } from '../tokens';
+import {
+  type ClientStruct,
+  ClientStruct_Permission,
+  ClientStructSchema,
+  type LiveBiddingMessage,
+  LiveBiddingMessage_Type,
+  LiveBiddingMessageSchema,
+  type VenteStruct,
+  VenteStructSchema,
+} from './messages_pb';
+
+export interface LiveSaleSocketInitialized {
+  vente: VenteStruct;
+  client: ClientStruct;
+}
+
+export interface LiveSaleHandlers {
+  /** Called once for each connection that was lost. */
+  autoReconnectHandler(): void;
+  /** Called for each INIT of the server, before `messageReceived`. */
+  onInitialized(initialized: LiveSaleSocketInitialized): void;
+  messageReceived(message: LiveBiddingMessage): void;
+}
+
+/** A running start; its connection follows once the tokens are known. */
+interface Run {
+  connection?: Connection<typeof LiveBiddingMessageSchema>;
+}
+
+interface LiveSaleSocketOptions {
+  baseUrl: string;
+  saleId: number;
+  userId: number | undefined;
+  tokens: ReplayStream<Tokens>;
+}
+
+/** The room of one live sale. It never connects again by itself: its owner waits, then starts it. */
+export class LiveSaleSocket {
+  private readonly logger = new Logger('LiveSaleSocket');
+  private current: Run | undefined;
+
+  constructor(private readonly options: LiveSaleSocketOptions) {}
+
+  /** Returns when the connection has ended. */
+  async start({ autoReconnectHandler, onInitialized, messageReceived }: LiveSaleHandlers): Promise<void> {
+    const { logger } = this;
+    if (this.current) {
+      logger.fine('Connection already established or is disposed');
+      return;
+    }
+    const current: Run = {};
+    this.current = current;
+    let client: MessageInitShape<typeof LiveBiddingMessageSchema>['client'];
+    try {
+      client = await this.identify();
+    } catch (error) {
+      if (this.current === current) this.current = undefined;
+      throw error;
+    }
+    if (this.current !== current) return;
+    const { baseUrl, saleId } = this.options;
+    const connection = new Connection({
+      url: `${socketAddress(baseUrl)}/${saleId}`,
+      schema: LiveBiddingMessageSchema,
+      logger,
+      onMessage: (message) => {
+        const { type, pingTime } = message;
+        if (type === LiveBiddingMessage_Type.PING) {
+          this.sendMessage({ type: LiveBiddingMessage_Type.PONG, vente: { venteId: saleId }, pingTime });
+        } else if (type === LiveBiddingMessage_Type.INIT) {
+          const { vente = create(VenteStructSchema), client = create(ClientStructSchema) } = message;
+          onInitialized({ vente, client });
+        }
+        if (this.current === current) messageReceived(message);
+      },
+    });
+    current.connection = connection;
+    this.sendMessage({ type: LiveBiddingMessage_Type.INIT, client, vente: { venteId: saleId } });
+    await connection.ended;
+    if (this.current === current) {
+      logger.fine('Disconnected (done)');
+      await this.terminate();
+      autoReconnectHandler();
+    }
+    logger.fine('Stream is closed');
+  }
+
+  sendMessage(message: MessageInitShape<typeof LiveBiddingMessageSchema>) {
+    try {
+      this.current?.connection?.send(message);
+    } catch (error) {
+      this.logger.warning('Could not send a live message', error);
+    }
+  }
+
+  /** Ends the connection without telling anybody. */
+  async terminate(): Promise<void> {
+    this.logger.fine('terminating connection');
+    this.sendMessage({ type: LiveBiddingMessage_Type.CLOSE });
+    const connection = this.current?.connection;
+    this.current = undefined;
+    connection?.end();
+  }
+
+  async dispose(): Promise<void> {
+    await this.terminate();
+  }
+
+  private async identify() {
+    const { id, refresh } = await this.firstTokens();
+    if (id?.val === undefined || refresh === undefined) {
+      const error = new Error('idtoken and refreshtoken for live access are null');
+      this.logger.severe('Error while getting tokens for live sale', error);
+      throw error;
+    }
+    const { userId } = this.options;
+    if (userId === undefined) throw new Error('user is not authenticated to use live sale');
+    const permission = ClientStruct_Permission.BIDDER;
+    return { passeportId: userId, permission, token: id.val, refreshToken: refresh };
+  }
+
+  /** A session that was just restored has no access token yet: its first one is under way. */
+  private firstTokens(): Promise<Tokens> {
+    return new Promise((resolve) => {
+      const stop = this.options.tokens.listen((tokens) => {
+        if (tokens.refresh !== undefined && !tokens.id) return;
+        stop();
+        resolve(tokens);
+      });
+    });
+  }
+}

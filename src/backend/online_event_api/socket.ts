@@ -1,0 +1,106 @@
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import type { Logger } from '#platform/log';
+import { Connection, socketAddress } from '../connection';
+import { type OnlineEvent, OnlineEvent_Type, OnlineEventSchema } from './messages_pb';
+
+export interface OnlineEventHandlers {
+  eventHandler(event: OnlineEvent): void;
+  /** Called once for each connection that was lost. */
+  disconnectionHandler(): void;
+}
+
+const longestSilence = 17_000;
+
+/** One connection for all timed sales. It never connects again by itself: its owner waits, then starts it. */
+export class OnlineEventSocket {
+  private readonly url: string;
+  private connection: Connection<typeof OnlineEventSchema> | undefined;
+  private isDisposed = false;
+  private lastFrame = Date.now();
+  private watchdog: ReturnType<typeof setInterval> | undefined;
+
+  constructor(
+    baseUrl: string,
+    private readonly logger: Logger,
+  ) {
+    this.url = socketAddress(baseUrl);
+  }
+
+  /** Returns when the connection has ended. */
+  async start({ eventHandler, disconnectionHandler }: OnlineEventHandlers): Promise<void> {
+    const { logger } = this;
+    if (this.isDisposed) {
+      logger.fine('socket is disposed, not starting connection. Please Resume instead');
+      return;
+    }
+    if (this.connection) return;
+    logger.fine('reconnection to online socket');
+    const connection = new Connection({
+      url: this.url,
+      schema: OnlineEventSchema,
+      logger,
+      onMessage: (event) => this.eventMiddleware(event, eventHandler),
+    });
+    this.connection = connection;
+    this.sendMessage({ type: OnlineEvent_Type.INIT });
+    await connection.ended;
+    if (this.connection === connection) {
+      logger.fine('Disconnected from online socket (done)');
+      await this.terminate();
+      disconnectionHandler();
+    }
+    logger.fine(`online socket is closed, dont auto reconnect ? ${this.isDisposed}`);
+  }
+
+  sendMessage(event: MessageInitShape<typeof OnlineEventSchema>) {
+    try {
+      this.connection?.send(event);
+    } catch (error) {
+      this.logger.severe('Could not send an online event', error);
+    }
+  }
+
+  /** Ends the connection without telling anybody. */
+  async terminate(): Promise<void> {
+    this.logger.fine('terminating online connection');
+    clearInterval(this.watchdog);
+    const connection = this.connection;
+    this.connection = undefined;
+    connection?.end();
+  }
+
+  /** After this only `resume` connects again. */
+  async graciousDispose(): Promise<void> {
+    this.logger.fine('graciously disposing online connection');
+    this.isDisposed = true;
+    this.sendMessage({ type: OnlineEvent_Type.CLOSE });
+    await this.terminate();
+  }
+
+  async resume(handlers: OnlineEventHandlers): Promise<void> {
+    this.logger.fine('resuming online connection');
+    this.isDisposed = false;
+    await this.start(handlers);
+  }
+
+  private eventMiddleware(event: OnlineEvent, eventHandler: OnlineEventHandlers['eventHandler']) {
+    this.lastFrame = Date.now();
+    if (event.type === OnlineEvent_Type.PING) {
+      this.sendMessage({ type: OnlineEvent_Type.PONG, pong: { ts: event.ping?.ts ?? 0 } });
+    } else if (event.type === OnlineEvent_Type.CLOSE) {
+      this.connection?.end();
+    } else {
+      if (event.type === OnlineEvent_Type.INIT) this.watch();
+      eventHandler(event);
+    }
+  }
+
+  private watch() {
+    clearInterval(this.watchdog);
+    this.watchdog = setInterval(() => this.checkConnectionRoutine(), 1000);
+  }
+
+  private checkConnectionRoutine() {
+    if (Date.now() - this.lastFrame > longestSilence) this.connection?.end();
+  }
+}

@@ -1,0 +1,23 @@
+/** Hands each new listener the latest value, then every later one, always after the step that published it. */
+export class ReplayStream<T> {
+  private latest: { value: T } | undefined;
+  private readonly listeners = new Set<(value: T) => void>();
+
+  add(value: T) {
+    this.latest = { value };
+    for (const listener of this.listeners) this.deliver(listener, value);
+  }
+
+  listen(listener: (value: T) => void): () => void {
+    const own = (value: T) => listener(value);
+    this.listeners.add(own);
+    if (this.latest) this.deliver(own, this.latest.value);
+    return () => this.listeners.delete(own);
+  }
+
+  private deliver(listener: (value: T) => void, value: T) {
+    queueMicrotask(() => {
+      if (this.listeners.has(listener)) listener(value);
+    });
+  }
+}
