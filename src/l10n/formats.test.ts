@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  dateLabel,
+  formatDateIsoToLocalSlashString,
+  formatDateStringToIsoString,
+  formatToLongDate,
+  toUtcTimestamp,
+} from './dates';
+import {
+  estimatesToString,
+  formatMoney,
+  getCurrencySymbol,
+  thousandsSeparatorInputFormatter as group,
+} from './money';
+
+const speak = (language: string) => vi.stubGlobal('navigator', { languages: [language] });
+const plain = (text: string | undefined) => text?.replace(/[\u00a0\u202f]/g, ' ');
+const s = { at: 'at', dateToday: 'Today', dateTomorrow: 'Tomorrow' };
+
+beforeEach(() => {
+  speak('en-GB');
+  vi.stubEnv('TZ', 'Europe/Paris');
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
+  vi.useRealTimers();
+});
+
+test.each([
+  ['en', '1,000 - 1,500€', '€1,500', '$(CAD)20', '5 March 2027 at 09:05'],
+  ['fr', '1 000 - 1 500€', '1 500 €', '20 $(CAD)', '5 mars 2027 at 09:05'],
+  ['de', '1.000 - 1.500€', '1.500 €', '20 $(CAD)', '5 März 2027 at 09:05'],
+  ['es', '1.000 - 1.500€', '1.500 €', '20 $(CAD)', '5 marzo 2027 at 9:05'],
+  ['it', '1.000 - 1.500€', '1.500 €', '20 $(CAD)', '5 marzo 2027 at 09:05'],
+  ['zh', '1,000 - 1,500€', '€1,500', '$(CAD)20', '5日 三月 2027年 at 09:05'],
+])('money and dates in %s', (language, estimates, euros, dollars, date) => {
+  speak(language);
+  expect(plain(estimatesToString(1000, 1500, 'EUR'))).toBe(estimates);
+  expect(plain(formatMoney(1500))).toBe(euros);
+  expect(plain(formatMoney(20, 'CAD'))).toBe(dollars);
+  expect(dateLabel(new Date(2027, 2, 5, 9, 5), s, { withYear: true, withHour: true })).toBe(date);
+});
+
+test('estimates and symbols that are missing or odd', () => {
+  expect(estimatesToString(0, 1200)).toBe('1,200€');
+  expect(estimatesToString(0, undefined)).toBeUndefined();
+  expect(['USD', 'GBP', 'AUD', 'CHF', 'points', ''].map(getCurrencySymbol)).toEqual([
+    '$',
+    '£',
+    '$(AUD)',
+    'CHF',
+    'points',
+    '',
+  ]);
+});
+
+test('an amount field groups what is typed and refuses what it could not keep exactly', () => {
+  expect(group('12a3456', '')).toBe('123,456');
+  expect(group('abc', '1')).toBe('');
+  expect(group('999,999,999,999,999', '')).toBe('999,999,999,999,999');
+  expect(group('999,999,999,999,9991', '999,999,999,999,999')).toBe('999,999,999,999,999');
+});
+
+test('tomorrow is the next day of the calendar, however long today is', () => {
+  vi.useFakeTimers();
+  // The clocks go back during this day.
+  vi.setSystemTime(new Date(2027, 9, 31, 0, 30));
+  expect(dateLabel(new Date(2027, 9, 31, 23, 59), s, { relative: true })).toBe('Today');
+  expect(dateLabel(new Date(2027, 10, 1, 8), s, { relative: true, withHour: true })).toBe('Tomorrow');
+  expect(dateLabel(new Date(2027, 10, 2), s, { relative: true, withDayName: true })).toBe(
+    'Tuesday 2 November',
+  );
+  expect(dateLabel(new Date(2027, 9, 30), s, { relative: true, concise: true })).toBe('30 Oct');
+});
+
+test('birth dates go out with milliseconds and come back with or without', () => {
+  expect(formatDateStringToIsoString('05/03/1980')).toBe('1980-03-04T23:00:00.000Z');
+  expect(formatDateIsoToLocalSlashString('1980-03-04T23:00:00.000Z')).toBe('05/03/1980');
+  expect(formatDateIsoToLocalSlashString('1980-03-04T23:00:00Z')).toBe('05/03/1980');
+  expect(['31/02/1980', '5 March', ''].map(formatDateStringToIsoString)).toEqual([
+    '31/02/1980',
+    '5 March',
+    '',
+  ]);
+  expect(formatDateIsoToLocalSlashString('1980-03-04')).toBe('1980-03-04');
+  expect(toUtcTimestamp(new Date(1999))).toBe(1);
+  expect(formatToLongDate(new Date(2027, 2, 5, 18), s)).toBe('March 5, 2027 at 18:00');
+});
