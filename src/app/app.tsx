@@ -1,0 +1,26 @@
+import { useState } from 'react';
+import { configurationSlot } from '#configuration/configuration';
+import { Container, override } from '#state/provider';
+import { ContainerScope, useWatch } from '#state/react';
+import { initializedProvider, initializerProvider } from './initializer';
+import { InitializerLayout } from './initializer-layout';
+import { RoutedApp } from './routed-app';
+
+/** What the rooms leave open for the app to fill. */
+const bindings = [
+  override(configurationSlot, (ref) => ref.watch(initializedProvider).environment.configuration),
+];
+
+export function App() {
+  const [container] = useState(() => new Container(bindings));
+  return (
+    <ContainerScope container={container}>
+      <Root />
+    </ContainerScope>
+  );
+}
+
+function Root() {
+  const isInitialized = useWatch(initializerProvider, ({ kind }) => kind === 'initialized');
+  return isInitialized ? <RoutedApp /> : <InitializerLayout />;
+}

@@ -1,0 +1,31 @@
+import { useEffect } from 'react';
+import { followHistory } from '#navigation/history';
+import { useLayers, useNavigator } from '#navigation/react';
+import { LayerStack } from '#theme/layer-stack';
+import { LayerContent } from './layer-content';
+import { LoadingPage } from './loading-page';
+import { Wrappers } from './wrappers';
+
+/** The app once it has its configuration: one chain of wrappers around the one stack of pages. */
+export function RoutedApp() {
+  const navigator = useNavigator();
+  useEffect(() => {
+    let stop: (() => void) | undefined;
+    const { pathname, search } = window.location;
+    void navigator.goTo(pathname + search).then(() => {
+      stop = followHistory(navigator);
+    });
+    return () => stop?.();
+  }, [navigator]);
+  return (
+    <Wrappers>
+      <Pages />
+    </Wrappers>
+  );
+}
+
+function Pages() {
+  // Nothing is there yet while a guarded location waits for the stored session.
+  if (useLayers().length === 0) return <LoadingPage />;
+  return <LayerStack draw={(layer) => <LayerContent layer={layer} />} />;
+}

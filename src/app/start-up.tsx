@@ -1,0 +1,32 @@
+import { createRoot } from 'react-dom/client';
+import { loadTexts } from '#l10n/s';
+import { lockPortrait } from '#platform/orientation';
+import { configureLogging, ErrorMonitoringService } from '#services/monitoring';
+import { App } from './app';
+
+/** What must be ready before the first frame, in this order. None of it may keep the app from starting. */
+const steps: (() => unknown)[] = [
+  lockPortrait,
+  () => new ErrorMonitoringService().init(import.meta.env.VITE_SENTRY_DSN),
+  configureLogging,
+];
+
+function report(error: unknown) {
+  console.error(`Uncatched ${error}`);
+  void new ErrorMonitoringService().captureException(error);
+}
+
+export async function run() {
+  window.addEventListener('error', (event) => report(event.error ?? event.message));
+  window.addEventListener('unhandledrejection', (event) => report(event.reason));
+  // The initializer waits for the texts; their way here is the longest, so it begins first.
+  loadTexts().catch(() => {});
+  for (const step of steps) {
+    try {
+      await step();
+    } catch (error) {
+      report(error);
+    }
+  }
+  createRoot(document.getElementById('root')!).render(<App />);
+}
