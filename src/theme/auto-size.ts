@@ -1,0 +1,46 @@
+import { type RefObject, useEffect } from 'react';
+
+const smallest = 12;
+
+function shrink(element: HTMLElement) {
+  element.style.fontSize = '';
+  const overflows = () =>
+    element.scrollWidth > element.clientWidth || element.scrollHeight > element.clientHeight + 1;
+  if (!overflows()) return;
+  let size = Number.parseFloat(getComputedStyle(element).fontSize);
+  while (size > smallest && overflows()) {
+    size = Math.max(size - 1, smallest);
+    element.style.fontSize = `${size}px`;
+  }
+}
+
+// Observed sizes arrive after layout and before paint, so nothing is drawn too large first.
+let observer: ResizeObserver | undefined;
+const labels = new Map<Element, Set<HTMLElement>>();
+
+function observe(label: HTMLElement) {
+  observer ??= new ResizeObserver((entries) => {
+    for (const element of new Set(entries.flatMap(({ target }) => [...(labels.get(target) ?? [])]))) {
+      shrink(element);
+    }
+  });
+  const space = label.parentElement ?? label;
+  const group = labels.get(space) ?? new Set();
+  labels.set(space, group.add(label));
+  observer.unobserve(space);
+  observer.observe(space);
+  return () => {
+    group.delete(label);
+    if (group.size > 0) return;
+    labels.delete(space);
+    observer?.unobserve(space);
+  };
+}
+
+/** Shrinks the element's text in steps of 1 px, down to 12, until it fits. */
+export function useAutoSize(ref: RefObject<HTMLElement | null>, enabled: boolean, text: string) {
+  useEffect(() => {
+    void text;
+    return enabled && ref.current ? observe(ref.current) : undefined;
+  }, [ref, enabled, text]);
+}

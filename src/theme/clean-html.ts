@@ -1,0 +1,33 @@
+import { characterEntitiesLegacy } from 'character-entities-legacy';
+import { decodeNamedCharacterReference } from 'decode-named-character-reference';
+
+const lineBreaks = /<\s*br\s*\/?\s*>/gi;
+// A "<" that starts no tag is text: "H. < 10 cm, L. > 5 cm".
+const tags = /<[a-z/!][^>]*>/gi;
+const references = new RegExp(
+  `&(?:#x([0-9a-f]+);?|#([0-9]+);?|([a-z][a-z0-9]*);|(${[...characterEntitiesLegacy]
+    .sort((a, b) => b.length - a.length)
+    .join('|')}))`,
+  'gi',
+);
+
+function decodeNumber(code: number): string {
+  // Old texts number the characters of Windows instead of those of Unicode.
+  if (code >= 0x80 && code < 0xa0) return new TextDecoder('windows-1252').decode(Uint8Array.of(code));
+  const valid = code > 0 && code <= 0x10ffff && !(code >= 0xd800 && code < 0xe000);
+  return valid ? String.fromCodePoint(code) : '\ufffd';
+}
+
+export function decodeReferences(text: string): string {
+  return text.replace(references, (match, hex?: string, number?: string, name?: string, legacy?: string) => {
+    if (hex) return decodeNumber(Number.parseInt(hex, 16));
+    if (number) return decodeNumber(Number(number));
+    return decodeNamedCharacterReference((name ?? legacy)!) || match;
+  });
+}
+
+/** Plain text of a text that may hold HTML: line breaks kept, references decoded, tags dropped. */
+export function cleanHtmlTags(text: string): string {
+  if (!text.includes('<') && !text.includes('&')) return text;
+  return decodeReferences(text.replace(lineBreaks, '\n')).replace(tags, '');
+}

@@ -1,0 +1,37 @@
+import { StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Container } from '#state/provider';
+import { ContainerScope } from '#state/react';
+import { VantorelLabel } from './label';
+import type { Samples } from './samples/samples';
+import { VantorelAdaptativeTheme } from './theme';
+
+// Served in development only, to hold each element against its design: /src/theme/gallery.html?Buttons
+const files = import.meta.glob<{ samples?: Samples }>('./samples/*.tsx', { eager: true });
+const wanted = decodeURIComponent(location.search.slice(1));
+const samples = Object.values(files)
+  .flatMap((file) => Object.entries(file.samples ?? {}))
+  .filter(([title]) => !wanted || title === wanted);
+
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <ContainerScope container={new Container()}>
+      <VantorelAdaptativeTheme isSecondBrand={false}>
+        {samples.map(([title, Sample]) => (
+          <section
+            key={title}
+            style={{
+              display: 'grid',
+              gridTemplateColumns: 'minmax(0, 1fr)',
+              gap: 12,
+              padding: '16px var(--edge-horizontal)',
+            }}
+          >
+            <VantorelLabel as="h2" size="titleEdito" text={title} />
+            <Sample />
+          </section>
+        ))}
+      </VantorelAdaptativeTheme>
+    </ContainerScope>
+  </StrictMode>,
+);
