@@ -1,9 +1,10 @@
 import { mkdirSync } from 'node:fs';
 import { type Browser, chromium, type Page } from 'playwright';
 import { afterAll, onTestFinished } from 'vitest';
-import { mountHouse } from '../house/mount';
+import { createHouse } from '../house/house';
 import { findChromium } from '../scripts/chromium.js';
-import { serveApp } from './serve-app';
+import { builtApp } from './build-app';
+import { builtFiles } from './built-files';
 
 interface Options {
   /** Where the app is opened, as from a link. */
@@ -16,6 +17,7 @@ interface Options {
 }
 
 let browser: Promise<Browser> | undefined;
+let files: ReturnType<typeof builtFiles> | undefined;
 
 afterAll(async () => {
   await (await browser)?.close();
@@ -27,7 +29,9 @@ afterAll(async () => {
  * closes with the test, which fails when the app left an error uncaught.
  */
 export async function openApp({ path = '/', viewport, locale = 'en-GB', before }: Options = {}) {
-  const { address, house, close } = await serveApp((server) => mountHouse(server));
+  files ??= builtFiles(builtApp);
+  const house = createHouse();
+  const address = await house.listen(0, files);
   browser ??= chromium.launch({ executablePath: findChromium() });
   const context = await (await browser).newContext({
     baseURL: address,
@@ -51,7 +55,7 @@ export async function openApp({ path = '/', viewport, locale = 'en-GB', before }
       console.log(`The last screen: ${file}`);
     }
     await context.close();
-    await close();
+    await house.close();
     if (errors.length > 0) throw new Error(`The app left errors uncaught:\n${errors.join('\n')}`);
   });
 
