@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import manifest from './package.json' with { type: 'json' };
+import { serviceWorker } from './scripts/service-worker.ts';
 
 /** In development the stand-in house answers on the app's own address. */
 function house(): Plugin {
@@ -29,7 +30,7 @@ function buildNumber(): string {
 }
 
 export default defineConfig({
-  plugins: [react(), house()],
+  plugins: [react(), house(), serviceWorker()],
   cacheDir: '.cache/vite',
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {

@@ -1,7 +1,7 @@
 import type { Layer } from '#navigation/navigator';
-import { afterFirstScreen } from '#platform/first-screen';
 import { Level, onLogRecord } from '#platform/log';
 import { provider } from '#state/provider';
+import { LateClient } from './late-client';
 import { isNetworkNoise } from './network-noise';
 
 type Client = typeof import('./monitor-client');
@@ -13,44 +13,18 @@ export interface Breadcrumb {
   level?: 'info' | 'warning' | 'error';
 }
 
-const mostWaiting = 200;
-
-/** What was reported before the client has loaded. */
-let waiting: ((client: Client) => void)[] = [];
-let client: Client | undefined;
-let options: { dsn: string; environment: string } | undefined;
-let loading: Promise<void> | undefined;
-
-function tell(message: (client: Client) => void) {
-  if (!options) return;
-  if (client) {
-    message(client);
-    return;
-  }
-  if (waiting.length < mostWaiting) waiting.push(message);
-  if (loading) return;
-  loading = load(options).catch(() => {
-    // Most likely the network is away: the next report tries again.
-    loading = undefined;
-  });
-}
-
-async function load(options: { dsn: string; environment: string }) {
-  await afterFirstScreen();
-  const loaded = await import('./monitor-client');
-  loaded.init(options);
-  client = loaded;
-  for (const message of waiting) message(loaded);
-  waiting = [];
-}
+let client: LateClient<Client> | undefined;
 
 /** Every instance is as good as any other: the state lies in the monitor's own client. */
 export class ErrorMonitoringService {
   /** Without an address for its reports the monitor stays silent. */
   async init(dsn: string | undefined, environment = 'prod'): Promise<void> {
     if (!dsn) return;
-    options = { dsn, environment };
-    tell(() => {});
+    client = new LateClient(async () => {
+      const loaded = await import('./monitor-client');
+      loaded.init({ dsn, environment });
+      return loaded;
+    });
   }
 
   /**
@@ -61,9 +35,9 @@ export class ErrorMonitoringService {
     error?: unknown,
     { stackTrace }: { stackTrace?: string } = {},
   ): Promise<string | undefined> {
-    if (!options || isNetworkNoise(error)) return undefined;
+    if (!client || isNetworkNoise(error)) return undefined;
     return new Promise((resolve) => {
-      tell((client) => {
+      client!.tell((client) => {
         const trace = Object.assign(new Error('Reported'), stackTrace && { stack: stackTrace });
         resolve(client.captureException(error, { syntheticException: trace }));
       });
@@ -72,13 +46,13 @@ export class ErrorMonitoringService {
 
   addBreadcrumb(breadcrumb: Breadcrumb) {
     const timestamp = Date.now() / 1000;
-    tell((client) => client.addBreadcrumb({ ...breadcrumb, timestamp }));
+    client?.tell((client) => client.addBreadcrumb({ ...breadcrumb, timestamp }));
   }
 
   /** Whose reports follow; nobody's when both are absent. */
   async setUserInfoScope(id: string | undefined, email: string | undefined): Promise<void> {
     const user = id === undefined && email === undefined ? null : { id, email };
-    tell((client) => client.setUser(user));
+    client?.tell((client) => client.setUser(user));
   }
 
   /** A new listener for the page stack, which notes each page that comes on top. */

@@ -1,0 +1,29 @@
+import { openOutside } from './outside';
+import { operatingSystem } from './package-info';
+
+export interface StoreIds {
+  appStoreId: string;
+  androidPackageName: string;
+}
+
+/** The app's page in the store of this device, where it has one. */
+export function storeAddress({ appStoreId, androidPackageName }: StoreIds): string | undefined {
+  const { name } = operatingSystem();
+  // A tablet calls itself a Mac, but can be touched.
+  const isApple = name === 'iOS' || (name === 'macOS' && navigator.maxTouchPoints > 1);
+  if (isApple && appStoreId) return `https://apps.apple.com/app/id${encodeURIComponent(appStoreId)}`;
+  if (name === 'Android' && androidPackageName)
+    return `https://play.google.com/store/apps/details?id=${encodeURIComponent(androidPackageName)}`;
+  return undefined;
+}
+
+export function openStorePage(ids: StoreIds) {
+  const address = storeAddress(ids);
+  if (address) openOutside(address);
+}
+
+/** Rating the app without leaving it: no browser offers that. */
+export const inAppReview = {
+  isAvailable: async (): Promise<boolean> => false,
+  request: async (): Promise<void> => {},
+};

@@ -1,0 +1,33 @@
+import { environmentProvider, flavorProvider } from '#configuration/configuration';
+import type { Layer } from '#navigation/navigator';
+import { provider } from '#state/provider';
+import { firebaseSettings } from './firebase-settings';
+import { LateClient } from './late-client';
+
+type Client = ReturnType<typeof import('./analytics-client').connect>;
+
+export const firebaseAnalyticsProvider = provider<LateClient<Client> | undefined>(
+  (ref) => {
+    const settings = firebaseSettings();
+    if (!settings?.measurementId) return undefined;
+    const properties = { environment: ref.watch(environmentProvider), flavor: ref.watch(flavorProvider) };
+    return new LateClient(async () => (await import('./analytics-client')).connect(settings, properties));
+  },
+  { keepAlive: true, same: Object.is },
+);
+
+/** Counts every named page that comes on top of the stack. */
+export const analyticsNavigatorOberserverProvider = provider(
+  (ref) => {
+    const analytics = ref.watch(firebaseAnalyticsProvider);
+    let last: number | undefined;
+    return (layers: readonly Layer[]) => {
+      const top = layers.findLast((layer) => !layer.closing && layer.kind !== 'overlay');
+      if (!top || top.id === last) return;
+      last = top.id;
+      const name = top.route?.name;
+      if (name) analytics?.tell((client) => client.logScreenView(name));
+    };
+  },
+  { keepAlive: true, same: Object.is },
+);
