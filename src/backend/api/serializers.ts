@@ -1,0 +1,3 @@
+import type { Registry } from '#values/registry';
+
+export const standardSerializers: Registry = { strictEnums: false };
