@@ -1,5 +1,13 @@
 const words = {
-  en: { back: 'Back', clear: 'Clear', close: 'Close', next: 'Next', page: 'Page', toTop: 'Back to top' },
+  en: {
+    back: 'Back',
+    clear: 'Clear',
+    close: 'Close',
+    next: 'Next',
+    page: 'Page',
+    toTop: 'Back to top',
+    openOutside: 'Open in browser',
+  },
   fr: {
     back: 'Retour',
     clear: 'Effacer',
@@ -7,6 +15,7 @@ const words = {
     next: 'Suivant',
     page: 'Page',
     toTop: 'Retour en haut',
+    openOutside: 'Ouvrir dans le navigateur',
   },
   de: {
     back: 'Zurück',
@@ -15,6 +24,7 @@ const words = {
     next: 'Weiter',
     page: 'Seite',
     toTop: 'Nach oben',
+    openOutside: 'Im Browser öffnen',
   },
   es: {
     back: 'Atrás',
@@ -23,6 +33,7 @@ const words = {
     next: 'Siguiente',
     page: 'Página',
     toTop: 'Volver arriba',
+    openOutside: 'Abrir en el navegador',
   },
   it: {
     back: 'Indietro',
@@ -31,8 +42,17 @@ const words = {
     next: 'Avanti',
     page: 'Pagina',
     toTop: 'Torna su',
+    openOutside: 'Apri nel browser',
   },
-  zh: { back: '返回', clear: '清除', close: '关闭', next: '下一页', page: '页', toTop: '返回顶部' },
+  zh: {
+    back: '返回',
+    clear: '清除',
+    close: '关闭',
+    next: '下一页',
+    page: '页',
+    toTop: '返回顶部',
+    openOutside: '在浏览器中打开',
+  },
 } as const;
 
 /** What a screen reader says for marks that carry no text, in the page's language. */
