@@ -1,7 +1,9 @@
 import { memo, type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Layer } from '#navigation/navigator';
 import { LayerContext, useLayers, useNavigator } from '#navigation/react';
+import { followKeyboard } from '#platform/keyboard';
 import styles from './layer-stack.module.css';
+import { Toasts } from './snack-bar';
 
 interface Props {
   /** What a layer shows; layers without an address bring their own content. */
@@ -20,6 +22,7 @@ const contentOf = (layer: Layer) => layer.content as ReactNode;
 export function LayerStack({ draw = contentOf, shell = (pages) => pages }: Props) {
   const layers = useLayers();
   const started = useRef(false);
+  useEffect(followKeyboard, []);
   useEffect(() => {
     if (layers.length > 0) started.current = true;
   }, [layers]);
@@ -46,6 +49,7 @@ export function LayerStack({ draw = contentOf, shell = (pages) => pages }: Props
         </div>
       )}
       {above.map(view)}
+      <Toasts />
     </div>
   );
 }
