@@ -1,0 +1,80 @@
+const mostDownloads = 10;
+const storedAt = 'x-stored-at';
+
+/** Files kept on the device: at most so many, each fetched again when it has grown old. */
+export class FileCache {
+  private readonly running = new Map<string, Promise<Blob>>();
+  private readonly waiting: (() => void)[] = [];
+  private downloads = 0;
+  private trimming: Promise<void> | undefined;
+
+  constructor(
+    readonly key: string,
+    readonly mostFiles: number,
+    /** In milliseconds. */
+    readonly stalePeriod: number,
+  ) {}
+
+  getSingleFile(address: string): Promise<Blob> {
+    const running = this.running.get(address);
+    if (running) return running;
+    const file = this.find(address).finally(() => this.running.delete(address));
+    this.running.set(address, file);
+    return file;
+  }
+
+  private async find(address: string): Promise<Blob> {
+    const store = await this.open();
+    const kept = await store?.match(address);
+    if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) return kept.blob();
+    try {
+      const file = await this.download(address);
+      await this.keep(store, address, file);
+      return file;
+    } catch (error) {
+      if (kept) return kept.blob();
+      throw error;
+    }
+  }
+
+  /** Absent where the browser offers no store; files then live as long as whoever holds them. */
+  private async open(): Promise<Cache | undefined> {
+    try {
+      return await globalThis.caches?.open(this.key);
+    } catch {
+      return undefined;
+    }
+  }
+
+  private async download(address: string): Promise<Blob> {
+    if (this.downloads >= mostDownloads) await new Promise<void>((resolve) => this.waiting.push(resolve));
+    this.downloads++;
+    try {
+      const answer = await fetch(address);
+      if (!answer.ok) throw new Error(`The file could not be fetched: ${answer.status}`);
+      return await answer.blob();
+    } finally {
+      this.downloads--;
+      this.waiting.shift()?.();
+    }
+  }
+
+  private async keep(store: Cache | undefined, address: string, file: Blob) {
+    const headers = { 'content-type': file.type, [storedAt]: String(Date.now()) };
+    try {
+      await store?.put(address, new Response(file, { headers }));
+      this.trimming ??= this.trim(store).finally(() => {
+        this.trimming = undefined;
+      });
+    } catch {
+      // A full device keeps nothing more; the file is still shown.
+    }
+  }
+
+  /** The oldest go first: a store lists its files in the order in which they came. */
+  private async trim(store: Cache | undefined) {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    const files = (await store?.keys()) ?? [];
+    for (const file of files.slice(0, Math.max(0, files.length - this.mostFiles))) await store?.delete(file);
+  }
+}

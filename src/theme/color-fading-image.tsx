@@ -1,0 +1,59 @@
+import { useEffect, useRef } from 'react';
+import { type CacheType, cacheManagerProvider } from '#services/pictures';
+import { useContainer } from '#state/react';
+import styles from './color-fading-image.module.css';
+import { whenNear } from './near';
+import { addressOf } from './picture-addresses';
+import { WithdrawnBlurredEffect } from './withdrawn-blurred-effect';
+
+interface Props {
+  backgroundColor?: string;
+  url: string;
+  fit?: 'contain' | 'cover' | 'fill';
+  /** In milliseconds. */
+  fadeDuration?: number;
+  withdrawn?: boolean;
+  cacheType: CacheType;
+}
+
+/** A coloured box into which a remote picture fades; it stays a box when there is no picture. */
+export function ColorFadingImage(props: Props) {
+  const { backgroundColor, url, fit = 'cover', fadeDuration = 300, withdrawn, cacheType } = props;
+  const cache = useContainer().read(cacheManagerProvider(cacheType));
+  const image = useRef<HTMLImageElement>(null);
+
+  useEffect(() => {
+    const element = image.current!;
+    let isCurrent = true;
+    const show = (address: string) => {
+      if (isCurrent) element.src = address;
+    };
+    const stop = whenNear(element, () => {
+      const address = addressOf(cache, url);
+      if (typeof address === 'string') show(address);
+      else void address.then(show);
+    });
+    return () => {
+      isCurrent = false;
+      stop();
+      element.removeAttribute('src');
+      delete element.dataset.loaded;
+    };
+  }, [cache, url]);
+
+  return (
+    <span className={styles.box} style={{ background: backgroundColor }}>
+      <img
+        ref={image}
+        alt=""
+        decoding="async"
+        className={styles.picture}
+        style={{ objectFit: fit, transitionDuration: `${fadeDuration}ms` }}
+        onLoad={({ currentTarget }) => {
+          currentTarget.dataset.loaded = '';
+        }}
+      />
+      {withdrawn && <WithdrawnBlurredEffect />}
+    </span>
+  );
+}
