@@ -1,0 +1,47 @@
+import type { DOMPurify } from 'dompurify';
+
+const tags = [
+  ...['a', 'abbr', 'address', 'article', 'aside', 'b', 'bdi', 'bdo', 'big', 'blockquote', 'br', 'caption'],
+  ...['center', 'cite', 'code', 'col', 'colgroup', 'dd', 'del', 'details', 'dfn', 'div', 'dl', 'dt', 'em'],
+  ...['figcaption', 'figure', 'footer', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'header', 'hr', 'i', 'img'],
+  ...['ins', 'kbd', 'li', 'main', 'mark', 'nav', 'ol', 'p', 'pre', 'q', 'rp', 'rt', 'ruby', 's', 'samp'],
+  ...['section', 'small', 'span', 'strike', 'strong', 'sub', 'summary', 'sup', 'table', 'tbody', 'td'],
+  ...['tfoot', 'th', 'thead', 'time', 'tr', 'tt', 'u', 'ul', 'var', 'wbr'],
+];
+const attributes = ['alt', 'colspan', 'dir', 'height', 'href', 'lang', 'rowspan', 'src', 'start', 'width'];
+const address = /^(?:https?:\/\/|mailto:|tel:)/i;
+
+let purifier: Promise<DOMPurify> | undefined;
+
+async function load(): Promise<DOMPurify> {
+  const { default: create } = await import('dompurify');
+  const own = create(window);
+  // What the package lets through by itself includes data: addresses of pictures and relative ones.
+  own.addHook('uponSanitizeAttribute', (_, attribute) => {
+    const isAddress = attribute.attrName === 'href' || attribute.attrName === 'src';
+    if (isAddress && !address.test(attribute.attrValue.trim())) attribute.keepAttr = false;
+  });
+  return own;
+}
+
+/** Every HTML text from outside goes through here before it is drawn: only known marks of plain text pass. */
+export async function sanitise(html: string): Promise<DocumentFragment> {
+  purifier ??= load();
+  purifier.catch(() => {
+    purifier = undefined;
+  });
+  const clean = (await purifier).sanitize(html, {
+    ALLOWED_TAGS: tags,
+    ALLOWED_ATTR: attributes,
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+    RETURN_DOM_FRAGMENT: true,
+  });
+  return clean ?? document.createDocumentFragment();
+}
+
+/** Markdown from outside, as safe as the rest. */
+export async function sanitiseMarkdown(text: string): Promise<DocumentFragment> {
+  const { marked } = await import('marked');
+  return sanitise(await marked.parse(text));
+}
