@@ -1,0 +1,29 @@
+import { type ReactElement, useLayoutEffect, useRef } from 'react';
+import styles from './animated-fly-in.module.css';
+
+interface Props {
+  children: ReactElement;
+  /** In milliseconds. */
+  duration?: number;
+  curve?: string;
+}
+
+const easeOutCubic = 'cubic-bezier(0.215, 0.61, 0.355, 1)';
+
+/** Slides its child in from the right when another key takes the place of the last; never the first one. */
+export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }: Props) {
+  const element = useRef<HTMLDivElement>(null);
+  const shown = useRef(children.key);
+  useLayoutEffect(() => {
+    if (shown.current === children.key) return;
+    shown.current = children.key;
+    element.current!.animate({ translate: ['100%', '0'], opacity: [0, 1] }, { duration, easing: curve });
+  }, [children.key, duration, curve]);
+  return (
+    <div className={styles.frame}>
+      <div ref={element} className={styles.page}>
+        {children}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,11 @@
+import { colors } from './colors';
+import { VantorelLabel } from './label';
+import { Tap } from './tap';
+
+export function FilterResetButton({ label, onTap }: { label: string; onTap: () => void }) {
+  return (
+    <Tap onTap={onTap} padding="8px" splashColor={colors.grey500}>
+      <VantorelLabel text={label} size="paragraph500" underline />
+    </Tap>
+  );
+}

@@ -1,0 +1,26 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { VantorelIcon } from './icon';
+import type { ScrollController } from './scroll-controller';
+import styles from './scroll-to-top-button.module.css';
+import { spoken } from './spoken';
+import { Tap } from './tap';
+
+/** Shown once a list has been scrolled by its own height; brings it back to its start. */
+export function ScrollToTopButton({ controller }: { controller?: ScrollController }) {
+  const subscribe = useCallback(
+    (changed: () => void) => controller?.addListener(changed) ?? (() => {}),
+    [controller],
+  );
+  const canScrollToTop = useSyncExternalStore(
+    subscribe,
+    () => !!controller && controller.viewport > 0 && controller.offset >= controller.viewport,
+  );
+  if (!controller) return null;
+  return (
+    <span className={styles.button} data-shown={canScrollToTop || undefined}>
+      <Tap onTap={() => controller.animateTo(0)} aria-label={spoken('toTop')} className={styles.circle}>
+        <VantorelIcon icon="arrowUp" size={20} />
+      </Tap>
+    </span>
+  );
+}

@@ -1,0 +1,25 @@
+import { type ReactNode, useEffect } from 'react';
+import { followKeyboard } from '#platform/keyboard';
+import { AnimatedSizeSwitcher } from './animated-size';
+import styles from './scrollable-step.module.css';
+
+interface Props {
+  content: ReactNode;
+  backgroundColor?: string;
+  bottomCta: ReactNode;
+}
+
+/** The usual frame of a flow's page: content that scrolls, and an action that stays above the keyboard. */
+export function VantorelScrollableStep({ content, backgroundColor, bottomCta }: Props) {
+  useEffect(followKeyboard, []);
+  return (
+    <div className={styles.step} style={{ background: backgroundColor }}>
+      <div className={styles.scroller}>
+        <div className={styles.content}>{content}</div>
+      </div>
+      <div className={styles.cta}>
+        <AnimatedSizeSwitcher>{bottomCta}</AnimatedSizeSwitcher>
+      </div>
+    </div>
+  );
+}
