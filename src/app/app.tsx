@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { configurationSlot } from '#configuration/configuration';
 import { Container, override } from '#state/provider';
 import { ContainerScope, useWatch } from '#state/react';
+import { VantorelAdaptativeTheme } from '#theme/theme';
 import { initializedProvider, initializerProvider } from './initializer';
 import { InitializerLayout } from './initializer-layout';
 import { RoutedApp } from './routed-app';
@@ -15,7 +16,9 @@ export function App() {
   const [container] = useState(() => new Container(bindings));
   return (
     <ContainerScope container={container}>
-      <Root />
+      <VantorelAdaptativeTheme isSecondBrand={false}>
+        <Root />
+      </VantorelAdaptativeTheme>
     </ContainerScope>
   );
 }

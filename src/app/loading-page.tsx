@@ -1,9 +1,10 @@
-import styles from './loading-page.module.css';
+import { VantorelLoader } from '#theme/loader';
+import styles from './message-page.module.css';
 
 export function LoadingPage() {
   return (
-    <div className={styles.page} role="status" aria-busy="true">
-      <div className={styles.loader} />
+    <div className={`${styles.page} ${styles.loading}`} role="status" aria-busy="true">
+      <VantorelLoader size="regular" />
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { S } from '#l10n/s';
 import { ErrorMonitoringService } from '#services/monitoring';
+import { MessagePage } from './message-page';
 import { PageNotLoaded } from './pages';
 
 interface Props {
@@ -32,12 +33,5 @@ export class PageBoundary extends Component<Props, { failure?: { error: unknown 
 
 function FailedPage({ retry }: { retry: () => void }) {
   const s = S.of();
-  return (
-    <div role="alert">
-      <p>{s.genericError}</p>
-      <button type="button" onClick={retry}>
-        {s.retry}
-      </button>
-    </div>
-  );
+  return <MessagePage text={s.genericError} action={s.retry} onAction={retry} />;
 }

@@ -1,15 +1,15 @@
 import { S } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
+import { MessagePage } from './message-page';
 
 export function UnknownPathPage() {
   const s = S.of();
   const navigator = useNavigator();
   return (
-    <div>
-      <p>{s.unknownPageTitle}</p>
-      <button type="button" onClick={() => void navigator.goTo('/sales')}>
-        {s.unknownPageCta}
-      </button>
-    </div>
+    <MessagePage
+      text={s.unknownPageTitle}
+      action={s.unknownPageCta}
+      onAction={() => void navigator.goTo('/sales')}
+    />
   );
 }
