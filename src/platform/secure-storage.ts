@@ -1,0 +1,96 @@
+import { ValueStore } from './storage';
+
+/** Small secrets that survive a restart. */
+export interface SecureStorage {
+  read(key: string): Promise<string | undefined>;
+  write(key: string, value: string): Promise<void>;
+  delete(key: string): Promise<void>;
+}
+
+/** The key store of the phone, as the shell's plugin offers it. */
+interface KeyStorePlugin {
+  keys(): Promise<{ value: string[] }>;
+  get(entry: { key: string }): Promise<{ value: string }>;
+  set(entry: { key: string; value: string }): Promise<unknown>;
+  remove(entry: { key: string }): Promise<unknown>;
+}
+
+interface Shell {
+  Capacitor?: { Plugins?: { SecureStoragePlugin?: KeyStorePlugin } };
+}
+
+/** The phone's own key store inside the shell, encrypted values in a plain browser. */
+export function secureStorage(): SecureStorage {
+  const plugin = (globalThis as Shell).Capacitor?.Plugins?.SecureStoragePlugin;
+  return plugin ? new PhoneKeyStore(plugin) : new BrowserKeyStore();
+}
+
+class PhoneKeyStore implements SecureStorage {
+  constructor(private readonly plugin: KeyStorePlugin) {}
+
+  private async has(key: string): Promise<boolean> {
+    return (await this.plugin.keys()).value.includes(key);
+  }
+
+  async read(key: string) {
+    return (await this.has(key)) ? (await this.plugin.get({ key })).value : undefined;
+  }
+
+  async write(key: string, value: string) {
+    await this.plugin.set({ key, value });
+  }
+
+  async delete(key: string) {
+    if (await this.has(key)) await this.plugin.remove({ key });
+  }
+}
+
+/** A value beside the key that opens it. The browser uses the key but never gives it out. */
+interface Sealed {
+  key: CryptoKey;
+  iv: Uint8Array<ArrayBuffer>;
+  data: ArrayBuffer;
+}
+
+const algorithm = 'AES-GCM';
+
+class BrowserKeyStore implements SecureStorage {
+  private readonly store = new ValueStore('secrets');
+  /** What the browser refuses to encrypt or to keep lives as long as the page. */
+  private readonly memory = new Map<string, string>();
+
+  async read(key: string) {
+    const kept = this.memory.get(key);
+    if (kept !== undefined) return kept;
+    const sealed = (await this.store.all()).get(key) as Sealed | undefined;
+    if (!sealed) return undefined;
+    const opened = await crypto.subtle.decrypt({ name: algorithm, iv: sealed.iv }, sealed.key, sealed.data);
+    return new TextDecoder().decode(opened);
+  }
+
+  async write(key: string, value: string) {
+    try {
+      await this.store.set(key, await seal(value));
+      this.memory.delete(key);
+    } catch {
+      this.memory.set(key, value);
+      // An older secret must not come back in its place.
+      await this.store.remove(key).catch(() => {});
+    }
+  }
+
+  async delete(key: string) {
+    this.memory.delete(key);
+    await this.store.remove(key);
+  }
+}
+
+async function seal(value: string): Promise<Sealed> {
+  const key = await crypto.subtle.generateKey({ name: algorithm, length: 256 }, false, [
+    'encrypt',
+    'decrypt',
+  ]);
+  const iv = crypto.getRandomValues(new Uint8Array(12));
+  const data = await crypto.subtle.encrypt({ name: algorithm, iv }, key, new TextEncoder().encode(value));
+  return { key, iv, data };
+}
