@@ -8,6 +8,7 @@ type Client = typeof import('./monitor-client');
 
 export interface Breadcrumb {
   category: string;
+  type?: string;
   message?: string;
   data?: Record<string, unknown>;
   level?: 'info' | 'warning' | 'error';
