@@ -7,131 +7,132 @@ import {
   type QueryValue,
 } from '#platform/http';
 import { type Registry, read, write } from '#values/registry';
-import type { Type } from '#values/type';
+import { json, list, integer as oneInteger, text as oneText, type Readable, type Type } from '#values/type';
 
-type Headers = Readonly<Record<string, string>>;
-
-/** What one argument of an operation is. Most go into the address, in the order of the operation's table. */
-interface Parameter<Value> {
+/** A parameter that a caller may leave out, or that has another name on the wire. */
+interface Optional<Value> {
+  readonly optional: Readable<Value>;
   readonly wireName?: string;
-  readonly fixed?: QueryValue;
-  readonly body?: Type<Value, never>;
-  readonly isHeaders?: true;
-  /** Never there: it tells the compiler what a caller gives. */
-  readonly accepts?: (value: Value) => void;
-}
-
-export const text: Parameter<string> = {};
-export const integer: Parameter<number> = {};
-export const boolean: Parameter<boolean> = {};
-export const texts: Parameter<readonly string[]> = {};
-export const integers: Parameter<readonly number[]> = {};
-export const headers: Parameter<Headers | undefined> = { isHeaders: true };
-
-export function optional<Value>(parameter: Parameter<Value>): Parameter<Value | undefined> {
-  return parameter as Parameter<Value | undefined>;
 }
 
 /** Sent with every call; no caller can give it. */
-export function fixed(value: QueryValue): Parameter<never> {
+interface Fixed {
+  readonly fixed: QueryValue;
+}
+
+/** What the caller adds to the headers of the client. */
+export const callerHeaders: Optional<Readonly<Record<string, string>>> = { optional: json as never };
+
+export const texts = list(oneText);
+export const integers = list(oneInteger);
+
+export function optional<Value>(type: Readable<Value>, wireName?: string): Optional<Value> {
+  return { optional: type, wireName };
+}
+
+export function fixed(value: QueryValue): Fixed {
   return { fixed: value };
 }
 
-export function named<Value>(wireName: string, parameter: Parameter<Value>): Parameter<Value> {
-  return { ...parameter, wireName };
-}
-
-export function json<Value>(type: Type<Value, never>): Parameter<Value> {
-  return { body: type };
-}
-
-// biome-ignore lint/suspicious/noExplicitAny: a table holds parameters and results of every type
+// biome-ignore lint/suspicious/noExplicitAny: a table holds values of every type
 type Any = any;
-type Parameters = Readonly<Record<string, Parameter<Any>>>;
+type Parameter = Type<Any, Any> | Optional<Any> | Fixed;
 
-interface Options {
-  receiveTimeout?: number;
-}
+/**
+ * What an operation is given, in the order in which it goes into the address. `body` is the model that is sent;
+ * `headers` come on top of the client's own.
+ */
+type Parameters = Readonly<Record<string, Parameter>>;
 
-interface Operation<P extends Parameters, Result> extends Options {
+interface Operation<P extends Parameters, Result> {
   readonly method: HttpRequestOptions['method'];
   readonly path: string;
   readonly parameters: P;
-  readonly result: Type<Result, never> | undefined;
+  readonly result: Readable<Result> | undefined;
+  readonly receiveTimeout?: number;
 }
 
-type Address = `${HttpRequestOptions['method']} /${string}`;
-
 /** A row of an API's table. Without a result type the response comes back as it is. */
-export function call<P extends Parameters, Result = undefined>(
-  address: Address,
+export function call<P extends Parameters, Result = unknown>(
+  address: `${HttpRequestOptions['method']} /${string}`,
   parameters: P,
-  result?: Type<Result, never>,
-  options?: Options,
+  result?: Readable<Result>,
+  options?: { receiveTimeout: number },
 ): Operation<P, Result> {
   const [method, path] = address.split(' ') as [HttpRequestOptions['method'], string];
   return { method, path, parameters, result, ...options };
 }
 
-type Accepted<P> = P extends Parameter<infer Value> ? Value : never;
-type Given<P> = {
-  [Name in keyof P as [Accepted<P[Name]>] extends [never] ? never : Name]: Accepted<P[Name]>;
+type NameOf<P, Kind> = { [Name in keyof P]: P[Name] extends Kind ? Name : never }[keyof P];
+type Arguments<P> = {
+  readonly [Name in Exclude<keyof P, NameOf<P, Fixed | Optional<Any>>>]: P[Name] extends Readable<infer Value>
+    ? Value
+    : never;
+} & {
+  readonly [Name in NameOf<P, Optional<Any>>]?: P[Name] extends Optional<infer Value> ? Value : never;
 };
-type OptionalName<T> = { [Name in keyof T]-?: undefined extends T[Name] ? Name : never }[keyof T];
-type Arguments<T> = Omit<T, OptionalName<T>> & Partial<Pick<T, OptionalName<T>>>;
 type Call<P, Data> = (
-  ...given: keyof P extends OptionalName<P> ? [values?: Arguments<P>] : [values: Arguments<P>]
+  ...given: keyof P extends NameOf<P, Fixed | Optional<Any>>
+    ? [values?: Arguments<P>]
+    : [values: Arguments<P>]
 ) => Promise<HttpResponse<Data>>;
-type Calls<Table, Missing> = {
-  readonly [Name in keyof Table]: Table[Name] extends Operation<infer P, infer Result>
-    ? Call<Given<P>, Result | Missing>
+
+type Table = Readonly<Record<string, Operation<Any, Any>>>;
+type Api<T extends Table, Missing> = new (
+  client: HttpClient,
+) => {
+  readonly [Name in keyof T]: T[Name] extends Operation<infer P, infer Result>
+    ? Call<P, Result | Missing>
     : never;
 };
 
-/** One REST back end: how it writes its values, and whether an answer may come without a body. */
-export interface Backend<Missing extends undefined = undefined> {
+interface Backend {
   readonly registry: Registry;
-  readonly allowsEmptyAnswers: [Missing] extends [never] ? false : true;
+  /** Whether an answer without a body is one without data, or a failure. */
+  readonly allowsEmptyAnswers: boolean;
 }
 
-/** A class with one method for each row of the table. */
-export function apiOf<Table extends Readonly<Record<string, Operation<Any, Any>>>, Missing extends undefined>(
-  backend: Backend<Missing>,
-  table: Table,
-): new (client: HttpClient) => Calls<Table, Missing> {
-  class Api {
-    constructor(readonly client: HttpClient) {}
-  }
-  for (const [name, operation] of Object.entries(table)) {
-    Object.defineProperty(Api.prototype, name, {
-      value(this: Api, values: Readonly<Record<string, unknown>> = {}) {
-        return perform(this.client, backend, operation, values);
-      },
-    });
-  }
-  return Api as never;
+/** For one REST back end: makes a class from a table, with a method a row. */
+export function apisOf(
+  backend: Backend & { allowsEmptyAnswers: true },
+): <T extends Table>(table: T) => Api<T, undefined>;
+export function apisOf(backend: Backend): <T extends Table>(table: T) => Api<T, never>;
+export function apisOf(backend: Backend) {
+  return (table: Table) => {
+    class Api {
+      constructor(readonly client: HttpClient) {}
+    }
+    for (const [name, operation] of Object.entries(table)) {
+      Object.defineProperty(Api.prototype, name, {
+        value(this: Api, values: Values = {}) {
+          return perform(this.client, backend, operation, values);
+        },
+      });
+    }
+    return Api as never;
+  };
 }
+
+type Values = Readonly<Record<string, unknown>>;
 
 async function perform(
   client: HttpClient,
-  { registry, allowsEmptyAnswers }: Backend<Any>,
+  { registry, allowsEmptyAnswers }: Backend,
   operation: Operation<Parameters, unknown>,
-  values: Readonly<Record<string, unknown>>,
+  values: Values,
 ): Promise<HttpResponse> {
-  const { method, result, receiveTimeout } = operation;
+  const { method, parameters, result, receiveTimeout } = operation;
   const options: HttpRequestOptions = { method, receiveTimeout, ...addressOf(operation, values) };
-  for (const [name, parameter] of Object.entries(operation.parameters)) {
-    if (parameter.isHeaders) options.headers = values[name] as Headers;
-    if (!parameter.body) continue;
+  if (parameters.headers) options.headers = values.headers as HttpRequestOptions['headers'];
+  if (parameters.body) {
     try {
-      options.body = write(registry, parameter.body, values[name]);
+      options.body = write(registry, parameters.body as Type<unknown>, values.body);
     } catch (cause) {
       throw new HttpFailure('unknown', { request: client.describe(options), cause });
     }
   }
   const response = await client.request(options);
-  if (!result) return response;
-  if (response.data === undefined && allowsEmptyAnswers) return response;
+  if (!result || (response.data === undefined && allowsEmptyAnswers)) return response;
   try {
     return { ...response, data: read(registry, result, response.data) };
   } catch (cause) {
@@ -139,19 +140,20 @@ async function perform(
   }
 }
 
-function addressOf({ path, parameters }: Operation<Parameters, unknown>, values: Readonly<Record<string, unknown>>) {
+function addressOf({ path, parameters }: Operation<Parameters, unknown>, values: Values) {
   const query = new Map<string, QueryValue>();
   let address = path;
-  for (const [name, { wireName = name, fixed, body, isHeaders }] of Object.entries(parameters)) {
-    const value = fixed ?? (values[name] as QueryValue | undefined);
-    if (value === undefined || body || isHeaders) continue;
-    if (path.includes(`{${name}}`)) address = address.replace(`{${name}}`, () => segmentOf(String(value)));
-    else query.set(wireName, value);
+  for (const [name, parameter] of Object.entries(parameters)) {
+    const value = 'fixed' in parameter ? parameter.fixed : (values[name] as QueryValue | undefined);
+    if (value === undefined || name === 'body' || name === 'headers') continue;
+    const marker = `{${name}}`;
+    if (path.includes(marker)) address = address.replace(marker, () => segmentOf(String(value)));
+    else query.set(('wireName' in parameter && parameter.wireName) || name, value);
   }
   return { path: address, query };
 }
 
-/** A segment of dots or nothing would lead to another operation, encoded or not. */
+/** Dots or nothing would lead to another operation, encoded or not. */
 function segmentOf(text: string): string {
   if (/^\.{0,2}$/.test(text)) throw new RangeError(`"${text}" cannot be part of an address`);
   return encodeSegment(text);

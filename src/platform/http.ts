@@ -1,3 +1,5 @@
+import { parseJson, writeJson } from './json';
+
 export type HttpFailureKind =
   'connectionTimeout' | 'receiveTimeout' | 'badResponse' | 'cancelled' | 'connectionError' | 'unknown';
 
@@ -93,21 +95,15 @@ interface HttpClientOptions {
   headers?: Record<string, string>;
   connectTimeout: number;
   receiveTimeout: number;
-  parseJson?: (text: string) => unknown;
-  stringifyJson?: (value: unknown) => string;
 }
 
 export class HttpClient {
-  readonly baseUrl: string;
   /** Sent with every request of this client. */
   readonly headers: Map<string, string>;
   readonly interceptors: Interceptor[] = [];
-  private readonly options: Required<HttpClientOptions>;
 
-  constructor(options: HttpClientOptions) {
-    this.options = { headers: {}, parseJson: JSON.parse, stringifyJson: JSON.stringify, ...options };
-    this.baseUrl = options.baseUrl;
-    this.headers = new Map(Object.entries(this.options.headers));
+  constructor(private readonly options: HttpClientOptions) {
+    this.headers = new Map(Object.entries(options.headers ?? {}));
   }
 
   async request(options: HttpRequestOptions): Promise<HttpResponse> {
@@ -131,13 +127,13 @@ export class HttpClient {
     if (body !== undefined && !Object.keys(all).some((name) => name.toLowerCase() === 'content-type')) {
       all['Content-Type'] = 'application/json';
     }
-    return new HttpRequest(method, addressOf(this.baseUrl, path, query), all, body);
+    return new HttpRequest(method, addressOf(this.options.baseUrl, path, query), all, body);
   }
 
   private async send(options: HttpRequestOptions): Promise<HttpResponse> {
     const request = this.describe(options);
     const { body } = options;
-    const text = body === undefined || typeof body === 'string' ? body : this.options.stringifyJson(body);
+    const text = body === undefined || typeof body === 'string' ? body : writeJson(body);
     const receiveTimeout = options.receiveTimeout ?? this.options.receiveTimeout;
     const limit = new Limit(request);
     try {
@@ -173,7 +169,7 @@ export class HttpClient {
     let fault: unknown;
     if (text !== '' && isJson(answer.headers.get('content-type'))) {
       try {
-        data = this.options.parseJson(text);
+        data = parseJson(text);
       } catch (error) {
         fault = error;
       }
