@@ -6,17 +6,33 @@ import {
   type ServerResponse,
 } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import type { Duplex } from 'node:stream';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { account } from './account';
 import { Refusal } from './answers';
+import { authentication } from './authentication';
+import { bids, onlineBids } from './bids';
+import { Captcha } from './captcha';
 import { catalogue } from './catalogue';
 import { Clock } from './clock';
 import { files } from './files';
 import { Gateway } from './gateway';
+import { Identity } from './identity';
+import type { Frame } from './line';
+import { Outbox } from './outbox';
+import { newUser, type User } from './people';
+import { isRegistered } from './registrations';
 import type { Lot, Sale } from './sales';
 import { seedSales } from './seed';
+import { seedPeople } from './seed-people';
+import { Session } from './session';
+import { TimedSales } from './timed-sales';
 
 export interface HouseOptions {
   /** What the app must send as `Authorization-Api`. */
   apiKey?: string;
+  /** Lets the auctioneers and the rival bidders work by themselves. */
+  auto?: boolean;
 }
 
 /** The auction house: every backend of the app in one process, all in memory. */
@@ -28,19 +44,42 @@ const mainGateway = '/brisel-zqw/tarnwick';
 
 export class House {
   readonly clock = new Clock();
+  readonly session = new Session();
+  readonly outbox = new Outbox(() => this.clock.now);
+  readonly captcha = new Captcha(() => this.clock.now);
+  readonly identity = new Identity(this);
+  readonly sales: Map<number, Sale>;
+  readonly lots = new Map<number, Lot>();
+  readonly users: Map<number, User>;
+  readonly timed: TimedSales;
+
+  private lastId = 10_000;
   private readonly apiKey: string;
   private readonly gateway = new Gateway((prefix, request) => this.admit(prefix, request));
+  private readonly sockets = new WebSocketServer({ noServer: true });
   private server: Server | undefined;
-  private sales: Map<number, Sale>;
-  private readonly lots = new Map<number, Lot>();
 
-  constructor({ apiKey = 'the-house-on-this-machine' }: HouseOptions) {
+  constructor({ apiKey = 'the-house-on-this-machine', auto = false }: HouseOptions) {
     this.apiKey = apiKey;
-    this.sales = seedSales(this.clock.seconds);
+    const now = this.clock.seconds;
+    this.sales = seedSales(now);
     for (const sale of this.sales.values()) for (const lot of sale.lots) this.lots.set(lot.id, lot);
-    this.gateway.mount(mainGateway, catalogue(this));
+    this.users = seedPeople(this.sales, now, () => this.nextId());
+    this.timed = new TimedSales(this);
+    this.timed.auto = auto;
+    this.gateway.mount(`${mainGateway}/tyrn`, authentication(this));
+    this.gateway.mount(mainGateway, { ...catalogue(this), ...account(this), ...bids(this) });
+    this.gateway.mount('/online/brisel', onlineBids(this));
     this.gateway.mount('', files);
   }
+
+  nextId(): number {
+    return ++this.lastId;
+  }
+
+  recordFrame = (_frame: Frame): void => {};
+
+  // What is for sale
 
   allSales(): Sale[] {
     return [...this.sales.values()];
@@ -58,6 +97,84 @@ export class House {
     return lot;
   }
 
+  /** The hammer falls. */
+  finish(lot: Lot, sold: boolean): void {
+    lot.outcome = sold && lot.price > 0 ? 'sold' : 'unsold';
+    lot.closedAt = this.clock.seconds;
+    const winner = lot.outcome === 'sold' && this.users.get(lot.leader ?? 0);
+    if (winner) {
+      this.outbox.notify(winner, 'wonLot', `Lot ${lot.num} is yours for ${lot.price} ${lot.sale.currency}`, {
+        type: 'TENDERING',
+        deepLinkUriEnum: 'my-sales',
+      });
+    }
+  }
+
+  closeSale(sale: Sale): void {
+    sale.status = 'CLOSED';
+  }
+
+  changeLiveLot(_lot: Lot, action: () => void): void {
+    action();
+  }
+
+  streamOf(_sale: Sale, _request: IncomingMessage): object {
+    return {};
+  }
+
+  // People
+
+  userByEmail(email: unknown): User | undefined {
+    const wanted = String(email).trim().toLowerCase();
+    return [...this.users.values()].find((user) => user.email === wanted);
+  }
+
+  addUser(email: string, password: string): User {
+    const user = newUser(this.nextId(), email.trim().toLowerCase(), password);
+    this.users.set(user.id, user);
+    return user;
+  }
+
+  /** Whose token came with the request, if it is good. */
+  bearer(request: IncomingMessage, use: 'access' | 'refresh' = 'access'): User | undefined {
+    const token = request.headers.authorization?.replace(/^Bearer /, '');
+    return this.session.read(token, use, this.clock.seconds, (id) => this.users.get(id));
+  }
+
+  member(request: IncomingMessage): User {
+    const user = this.bearer(request);
+    if (!user) throw new Refusal(401, 'user.not.signed.in');
+    return user;
+  }
+
+  userRecord({ id, email, cards, preferences, record }: User): object {
+    return { ...record, userId: id, mail: email, creditCards: cards, preferences };
+  }
+
+  lotsWonBy(user: User): Lot[] {
+    return [...this.lots.values()]
+      .filter((lot) => lot.outcome === 'sold' && lot.leader === user.id)
+      .sort((a, b) => b.closedAt! - a.closedAt! || b.id - a.id);
+  }
+
+  register(user: User, sale: Sale): void {
+    if (user.registrations.has(sale.id)) return;
+    const askedAt = this.clock.seconds;
+    const { limit } = sale.admission;
+    user.registrations.set(sale.id, { id: this.nextId(), sale, askedAt, limit });
+    const check = () => {
+      if (!isRegistered(user, sale, this.clock.seconds)) return;
+      this.outbox.notify(user, 'validatedRegistration', `You may bid in sale ${sale.id}`, {
+        deepLinkUriEnum: 'sale',
+        saleId: String(sale.id),
+      });
+    };
+    if (sale.admission.reviews) this.clock.after(31_000, check);
+    else check();
+  }
+
+  // The wire
+
   /** Answers the request, or returns false when it is not for the house. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     const url = new URL(request.url ?? '/', 'http://house');
@@ -66,12 +183,26 @@ export class House {
     return true;
   }
 
+  /** Opens a web socket, or returns false when it is not for the house. */
+  upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): boolean {
+    const { pathname } = new URL(request.url ?? '/', 'http://house');
+    const open = (accept: (socket: WebSocket) => void) => {
+      this.sockets.handleUpgrade(request, socket, head, accept);
+      return true;
+    };
+    if (pathname === '/online/brisel/ws') return open((channel) => this.timed.connect(channel));
+    return false;
+  }
+
   /** Opens on a port, a free one by default; `rest` answers what is not for the house. Returns the address. */
   async listen(port = 0, rest?: RequestListener): Promise<string> {
     const server = createServer((request, response) => {
       if (this.handle(request, response)) return;
       if (rest) rest(request, response);
       else response.writeHead(404).end();
+    });
+    server.on('upgrade', (request, socket, head) => {
+      if (!this.upgrade(request, socket, head)) socket.destroy();
     });
     this.server = server;
     await new Promise<void>((resolve, reject) => {
@@ -82,6 +213,7 @@ export class House {
 
   async close(): Promise<void> {
     this.clock.stop();
+    this.timed.line.cut();
     this.server?.closeAllConnections();
     await new Promise<void>((resolve) => (this.server ? this.server.close(() => resolve()) : resolve()));
   }

@@ -82,6 +82,11 @@ export interface Attribute {
   text?: string;
 }
 
+export interface Order {
+  id: number;
+  amount: number;
+}
+
 export interface Lot {
   id: number;
   sale: Sale;
@@ -105,12 +110,14 @@ export interface Lot {
   price: number;
   leader?: Bidder;
   /** Standing maximum amounts, the oldest first. */
-  orders: Map<Bidder, number>;
+  orders: Map<Bidder, Order>;
   /** Everybody's own best bid. */
   bids: Map<Bidder, number>;
   /** When a timed lot closes, in Unix seconds. */
   end: number;
   outcome: 'open' | 'sold' | 'unsold';
+  /** When the hammer fell, in Unix seconds. */
+  closedAt?: number;
 }
 
 export const isTimed = (sale: Sale) => sale.type === 'ONLINE' || sale.type === 'ENDLESS';
