@@ -22,15 +22,11 @@ export interface Kind {
 const kind = (
   subject: Subject,
   categories: number[],
+  size: number,
   low: number,
   high: number,
   ...name: string[]
-): Kind => ({
-  subject,
-  categories,
-  worth: [low, high],
-  name,
-});
+): Kind => ({ subject, categories, size, worth: [low, high], name });
 
 // biome-ignore format: one object a line
 export const kinds: readonly Kind[] = [
