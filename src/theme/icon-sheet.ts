@@ -1,3 +1,4 @@
+import apple from 'lucide-static/icons/apple.svg?raw';
 import backArrow from 'lucide-static/icons/arrow-left.svg?raw';
 import arrowForward from 'lucide-static/icons/arrow-right.svg?raw';
 import liveLevel from 'lucide-static/icons/audio-lines.svg?raw';
@@ -60,16 +61,13 @@ import soundOff from 'lucide-static/icons/volume-x.svg?raw';
 import stocker from 'lucide-static/icons/warehouse.svg?raw';
 import wifiSlash from 'lucide-static/icons/wifi-off.svg?raw';
 import cross from 'lucide-static/icons/x.svg?raw';
-import apple from './assets/icons/apple.svg?raw';
 import auctions from './assets/icons/auctions.svg?raw';
 import brisel from './assets/icons/brisel.svg?raw';
-import checkBoxFilled from './assets/icons/check-box-filled.svg?raw';
 import corvalet from './assets/icons/corvalet.svg?raw';
 import facebook from './assets/icons/facebook.svg?raw';
 import google from './assets/icons/google.svg?raw';
 import gyrosDisabled from './assets/icons/gyros-disabled.svg?raw';
 import gyrosEnabled from './assets/icons/gyros-enabled.svg?raw';
-import heartFull from './assets/icons/heart-full.svg?raw';
 import refineAlert from './assets/icons/refine-alert.svg?raw';
 import searchImage from './assets/icons/search-image.svg?raw';
 import swipeHorizontal from './assets/icons/swipe-horizontal.svg?raw';
@@ -78,13 +76,15 @@ import v360 from './assets/icons/view-360.svg?raw';
 import youtube from './assets/icons/youtube.svg?raw';
 import type { VantorelIconsType } from './icon-types';
 
+const filled = (drawing: string) => drawing.replace('fill="none"', 'fill="currentColor"');
+
 /** The drawings, all on a grid of 24 with lines of 2. Loaded on demand: the first screen starts without. */
 export const drawings: Record<VantorelIconsType, string> = {
   checkBoxEmpty,
-  checkBoxFilled,
+  checkBoxFilled: filled(checkBoxEmpty),
   checkBoxSuccess,
   heartEmpty,
-  heartFull,
+  heartFull: filled(heartEmpty),
   hammer,
   backArrow,
   google,

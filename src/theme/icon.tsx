@@ -18,7 +18,7 @@ export interface VantorelIconProps {
   className?: string;
 }
 
-const widths: Partial<Record<VantorelIconsType, number>> = { brisel: 4, corvalet: 4.5 };
+const widths: Partial<Record<VantorelIconsType, number>> = { brisel: 75 / 24, corvalet: 130 / 24 };
 
 export function VantorelIcon({
   icon,

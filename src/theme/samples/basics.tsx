@@ -93,6 +93,13 @@ export const samples: Samples = {
       ))}
     </div>
   ),
+  Logos: () => (
+    <>
+      <VantorelIcon icon="brisel" size={26} label="Brisel Online" />
+      <VantorelIcon icon="corvalet" size={32} label="Corvalet" />
+      <VantorelIcon icon="corvalet" size={32} blendMode="dstIn" />
+    </>
+  ),
   Loaders: () => (
     <>
       <VantorelLoader size="small" />
