@@ -50,7 +50,6 @@ import deviceMobile from 'lucide-static/icons/smartphone.svg?raw';
 import checkBoxEmpty from 'lucide-static/icons/square.svg?raw';
 import checkBoxSuccess from 'lucide-static/icons/square-check.svg?raw';
 import tag from 'lucide-static/icons/tag.svg?raw';
-import search from 'lucide-static/icons/text-search.svg?raw';
 import timer from 'lucide-static/icons/timer.svg?raw';
 import trash from 'lucide-static/icons/trash-2.svg?raw';
 import warning from 'lucide-static/icons/triangle-alert.svg?raw';
@@ -145,7 +144,7 @@ export const drawings: Record<VantorelIconsType, string> = {
   list,
   deviceMobile,
   timer,
-  search,
+  search: magnifyingGlass,
   box,
   tpk,
   userCircle,
