@@ -1,6 +1,12 @@
-import { build } from 'vite';
+import { execFileSync } from 'node:child_process';
 
-/** Builds the app once for all journeys. */
-export default async function buildApp() {
-  await build({ mode: 'development', logLevel: 'warn', build: { outDir: '.cache/app', emptyOutDir: true } });
+export const builtApp = '.cache/app';
+
+/** Builds the app as it is shipped, but with the settings of the stand-in house. */
+export default function buildApp() {
+  const vite = ['node_modules/vite/bin/vite.js', 'build', '--mode', 'development'];
+  execFileSync(process.execPath, [...vite, '--outDir', builtApp, '--logLevel', 'warn'], {
+    stdio: 'inherit',
+    env: { ...process.env, NODE_ENV: 'production' },
+  });
 }
