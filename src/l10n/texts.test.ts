@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { languages } from '#platform/languages';
+import { equals } from '#values/equality';
 import { messages } from './messages';
 import { readTexts } from './s';
 
@@ -27,6 +28,9 @@ for (const language of languages) {
         key,
       ).toEqual([]);
     }
+    // Names, addresses and a few words are the same everywhere; more would be a language left untranslated.
+    const asInEnglish = Object.keys(texts).filter((key) => equals(texts[key], english[key]));
+    if (language !== 'en') expect(asInEnglish.length).toBeLessThan(50);
     const s = readTexts(texts as never) as unknown as Record<string, (...values: unknown[]) => string>;
     for (const key of Object.keys(messages)) {
       expect(s[key]!(7, 8, 9), key).not.toMatch(/[{}]|undefined/);
