@@ -3,6 +3,7 @@ import { configurationSlot } from '#configuration/configuration';
 import { Container, override } from '#state/provider';
 import { ContainerScope, useWatch } from '#state/react';
 import { VantorelAdaptativeTheme } from '#theme/theme';
+import { doors } from './doors';
 import { initializedProvider, initializerProvider } from './initializer';
 import { InitializerLayout } from './initializer-layout';
 import { RoutedApp } from './routed-app';
@@ -10,6 +11,7 @@ import { RoutedApp } from './routed-app';
 /** What the rooms leave open for the app to fill. */
 const bindings = [
   override(configurationSlot, (ref) => ref.watch(initializedProvider).environment.configuration),
+  doors,
 ];
 
 export function App() {

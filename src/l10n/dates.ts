@@ -44,7 +44,7 @@ interface LabelOptions {
   withYear?: boolean;
 }
 
-export function dateLabel(
+export function toLabel(
   date: Date,
   s: Pick<S, 'at' | 'dateToday' | 'dateTomorrow'>,
   { concise, relative, withDayName, withHour, withYear }: LabelOptions = {},

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
-  dateLabel,
   formatDateIsoToLocalSlashString,
   formatDateStringToIsoString,
   formatToLongDate,
+  toLabel,
   toUtcTimestamp,
 } from './dates';
 import {
@@ -39,7 +39,7 @@ test.each([
   expect(plain(estimatesToString(1000, 1500, 'EUR'))).toBe(estimates);
   expect(plain(formatMoney(1500))).toBe(euros);
   expect(plain(formatMoney(20, 'CAD'))).toBe(dollars);
-  expect(dateLabel(new Date(2027, 2, 5, 9, 5), s, { withYear: true, withHour: true })).toBe(date);
+  expect(toLabel(new Date(2027, 2, 5, 9, 5), s, { withYear: true, withHour: true })).toBe(date);
 });
 
 test('estimates and symbols that are missing or odd', () => {
@@ -66,12 +66,10 @@ test('tomorrow is the next day of the calendar, however long today is', () => {
   vi.useFakeTimers();
   // The clocks go back during this day.
   vi.setSystemTime(new Date(2027, 9, 31, 0, 30));
-  expect(dateLabel(new Date(2027, 9, 31, 23, 59), s, { relative: true })).toBe('Today');
-  expect(dateLabel(new Date(2027, 10, 1, 8), s, { relative: true, withHour: true })).toBe('Tomorrow');
-  expect(dateLabel(new Date(2027, 10, 2), s, { relative: true, withDayName: true })).toBe(
-    'Tuesday 2 November',
-  );
-  expect(dateLabel(new Date(2027, 9, 30), s, { relative: true, concise: true })).toBe('30 Oct');
+  expect(toLabel(new Date(2027, 9, 31, 23, 59), s, { relative: true })).toBe('Today');
+  expect(toLabel(new Date(2027, 10, 1, 8), s, { relative: true, withHour: true })).toBe('Tomorrow');
+  expect(toLabel(new Date(2027, 10, 2), s, { relative: true, withDayName: true })).toBe('Tuesday 2 November');
+  expect(toLabel(new Date(2027, 9, 30), s, { relative: true, concise: true })).toBe('30 Oct');
 });
 
 test('birth dates go out with milliseconds and come back with or without', () => {

@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  DozLotCardSaleStatusEnum as CardStatus,
+  DozLotCardSaleTypeEnum as CardType,
+  DozLotCensorshipEnum as Censored,
+  DozLot,
+  DozLotCard,
+  DozLotCardTransportSizeEnum,
+  DozLotTransportSizeEnum,
+  DozLotSaleStatusEnum as Status,
+  DozLotSaleTypeEnum as Type,
+} from '#backend/api/lot';
+import { getPhotosAccordingToCensorship } from './censorship';
+import { DozLotCardExtension, DozLotExtension } from './lot';
+import { LotContext } from './lot-context';
+import { getLabel } from './lot-label';
+import { SaleContext } from './sale-context';
+import { showable } from './showable';
+
+const now = 1_800_000_000;
+
+type Lot = Parameters<typeof DozLot.build>[0];
+type Card = Parameters<typeof DozLotCard.build>[0];
+
+const lot = (fields: Partial<Lot> = {}) =>
+  DozLot.build({
+    auctioneerId: 1,
+    id: 7,
+    saleId: 3,
+    slug: 'chair',
+    saleInfo: { saleId: 3, date: now },
+    saleStatus: Status.IN_PROGRESS,
+    saleType: Type.LIVE,
+    transportSize: DozLotTransportSizeEnum.S,
+    date: now,
+    ...fields,
+  });
+const card = (fields: Partial<Card> = {}) =>
+  DozLotCard.build({
+    auctioneerId: 1,
+    id: 7,
+    saleId: 3,
+    slug: 'chair',
+    saleStatus: CardStatus.IN_PROGRESS,
+    saleType: CardType.LIVE,
+    transportSize: DozLotCardTransportSizeEnum.S,
+    date: now,
+    ...fields,
+  });
+
+beforeEach(() => vi.useFakeTimers({ now: now * 1000 }));
+afterEach(() => vi.useRealTimers());
+
+test('a lot is closed by its price, by the house, or by the room, never by the clock', () => {
+  const online = { saleType: Type.ONLINE, tenderingAmount: 1500, result: 0 };
+  const sold = lot({ tenderingAmount: 1500, result: 0 });
+  expect([DozLotExtension.soldAmount(sold), DozLotExtension.isClosed(sold)]).toEqual([1500, true]);
+  expect(DozLotExtension.isSold(lot(online))).toBe(false);
+  expect(DozLotExtension.isClosed(lot({ ...online, date: 1 }))).toBe(false);
+  expect(DozLotExtension.isClosed(lot({ ...online, date: 0 }))).toBe(true);
+  expect(DozLotExtension.isClosed(lot({ ...online, date: undefined }))).toBe(false);
+
+  const soldCard = card({ tenderingAmount: 1500 });
+  expect([DozLotCardExtension.isSold(soldCard), DozLotCardExtension.isClosed(soldCard)]).toEqual([
+    true,
+    false,
+  ]);
+  expect(LotContext.fromDozLotCard(soldCard).isClosed).toBe(true);
+  expect(LotContext.fromDozLotCard(card({ saleType: CardType.ONLINE, date: 0 })).isClosed).toBe(true);
+});
+
+test('a live lot is in progress by its status, else by its date', () => {
+  const created = { saleStatus: Status.CREATED };
+  expect(DozLotExtension.isLiveInProgress(lot({ ...created, date: now - 1 }))).toBe(true);
+  expect(DozLotExtension.isLiveInProgress(lot({ ...created, date: now + 1 }))).toBe(false);
+  expect(DozLotExtension.isLiveInProgress(lot({ ...created, date: undefined }))).toBe(false);
+  const closed = lot({ saleStatus: Status.CLOSED, date: now - 1 });
+  expect(DozLotExtension.isLiveInProgress(closed)).toBe(false);
+  const context = LotContext.fromDozLot(closed);
+  expect([context.isClosed, context.isLiveInProgress]).toEqual([true, true]);
+});
+
+test('two contexts of a lot that differ only in bids are equal and share what is kept for them', () => {
+  const one = LotContext.fromDozLot(lot({ currentBid: 10 }));
+  const two = LotContext.fromDozLot(lot({ currentBid: 20, currentWinner: 'x' }));
+  expect([one.equals(two), one.toKey() === two.toKey()]).toEqual([true, true]);
+  expect(one.equals(LotContext.fromDozLot(lot({ description: 'Table' })))).toBe(false);
+  expect(one).toMatchObject({ currency: 'EUR', reserveReached: true, attributes: [], photos: undefined });
+  expect(LotContext.fromDozLotCard(card()).photos).toEqual([]);
+});
+
+test('what the app has no place for makes no context', () => {
+  expect(() => LotContext.fromDozLot(lot({ saleType: Type.COURANTE }))).toThrow(
+    'Unknown sale type: COURANTE',
+  );
+  expect(() => SaleContext.fromDozLot(lot())).toThrow('Unknown sale type: null');
+  expect(() => LotContext.fromDozLot(lot({ date: undefined }))).toThrow('date');
+  const lots = [lot({ id: 1 }), lot({ id: 2, saleType: Type.COURANTE }), lot({ id: 3 })];
+  expect(showable(lots, LotContext.fromDozLot).map(({ id }) => id)).toEqual([1, 3]);
+});
+
+test('labels', () => {
+  const s = { lotLabel: 'Lot' };
+  expect(getLabel('Chair. Oak.', '12', s)).toBe('Lot 12 - Chair.');
+  expect(getLabel('Oak chair', undefined)).toBe('Oak chair');
+  expect(getLabel('x'.repeat(30), undefined)).toBe('x'.repeat(30));
+  expect(getLabel(`${'x'.repeat(30)}.`, undefined)).toBe(`${'x'.repeat(30)}...`);
+  expect(DozLotCardExtension.label(card({ num_: 7, sous: 'b', description: 'Vase' }))).toBe('7-b - Vase');
+  expect(DozLotCardExtension.num(card({ sous: '' }))).toBe('');
+});
+
+test('who sees which pictures', () => {
+  const photos = [{ path: 'a.jpg' }];
+  const seen = (censorship: Censored, viewer = {}) =>
+    getPhotosAccordingToCensorship(lot({ photos }).photos, censorship.name as never, {
+      showsMature: false,
+      language: 'de',
+      ...viewer,
+    }).map(({ path }) => path);
+  expect(seen(Censored.nazi, { showsMature: true })).toEqual([]);
+  expect(seen(Censored.withdrawn)).toEqual(['a.jpg']);
+  expect(seen(Censored.mature)).toEqual(['icon-img-mature-en.png']);
+  expect(seen(Censored.mature, { language: 'fr' })).toEqual(['icon-img-mature-fr.png']);
+  expect(seen(Censored.mature, { isVerified: true })).toEqual(['mature.jpg', 'a.jpg']);
+  expect(seen(Censored.mature, { showsMature: true })).toEqual(['a.jpg']);
+});

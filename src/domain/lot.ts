@@ -1,0 +1,48 @@
+import type { DozLot, DozLotCard } from '#backend/api/lot';
+import { estimatesToString } from '#l10n/money';
+import { getPhotosAccordingToCensorship, toCensorship, type Viewer } from './censorship';
+import { getLabel } from './lot-label';
+
+type AnyLot = DozLot | DozLotCard;
+
+/** The number as it stands in the catalogue, for example 12-bis. */
+export function lotNumber({ num_, sous }: { readonly num_?: number; readonly sous?: string }): string {
+  return `${num_ ?? ''}${sous ? `-${sous}` : ''}`;
+}
+
+const soldAmount = (lot: AnyLot) => (lot.saleType.name === 'LIVE' ? lot.tenderingAmount : lot.result);
+
+const isSold = (lot: AnyLot) => (soldAmount(lot) ?? 0) >= 1;
+
+/** Sales without a room end lot by lot: the house then clears the date. The clock never decides. */
+const hasEnded = ({ saleType, saleStatus, date }: AnyLot) =>
+  saleType.name === 'ONLINE' || saleType.name === 'ENDLESS' ? date === 0 : saleStatus.name === 'CLOSED';
+
+function isLiveInProgress({ saleType, saleStatus, date }: AnyLot): boolean {
+  if (saleType.name !== 'LIVE' || saleStatus.name === 'CLOSED') return false;
+  return saleStatus.name === 'IN_PROGRESS' || (date !== undefined && date * 1000 < Date.now());
+}
+
+export const DozLotExtension = {
+  num: (lot: DozLot) => lotNumber(lot),
+  soldAmount: (lot: DozLot) => soldAmount(lot),
+  isSold: (lot: DozLot) => isSold(lot),
+  isClosed: (lot: DozLot) => isSold(lot) || hasEnded(lot),
+  isLiveInProgress: (lot: DozLot) => isLiveInProgress(lot),
+  estimates: (lot: DozLot) => estimatesToString(lot.lowEstim, lot.highEstim, lot.currencyId),
+  getPhotos: (lot: DozLot, viewer: Omit<Viewer, 'isVerified'>) =>
+    getPhotosAccordingToCensorship(lot.photos, toCensorship(lot.censorship), viewer),
+};
+
+export const DozLotCardExtension = {
+  num: (card: DozLotCard) => lotNumber(card),
+  soldAmount: (card: DozLotCard) => soldAmount(card),
+  isSold: (card: DozLotCard) => isSold(card),
+  /** Unlike a lot's page, a card is not closed by its price alone. */
+  isClosed: (card: DozLotCard) => hasEnded(card),
+  isLiveInProgress: (card: DozLotCard) => isLiveInProgress(card),
+  label: (card: DozLotCard, { hideNum = false } = {}) =>
+    getLabel(card.description, hideNum ? undefined : lotNumber(card)),
+  getPhoto: (card: DozLotCard, viewer: Viewer) =>
+    getPhotosAccordingToCensorship(card.photo && [card.photo], toCensorship(card.censorship), viewer)[0],
+};
