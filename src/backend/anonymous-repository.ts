@@ -10,7 +10,7 @@ export interface ApiRepository {
   readonly apiPaymentClient: HttpClient;
 }
 
-export const apiRepositoryProvider = asyncProvider<ApiRepository>(
+const apiRepositoryProvider = asyncProvider<ApiRepository>(
   async (ref) => {
     const configuration = ref.watch(configurationProvider);
     const interceptor: Interceptor = ref.watch(errorMonitoringInterceptorProvider);
@@ -41,4 +41,20 @@ const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) 
 
 export const unauthenticatedLotApiProvider = apiProvider(
   async () => (await import('./api/lot-app-api')).LotAppApi,
+);
+export const unauthenticatedSaleApiProvider = apiProvider(
+  async () => (await import('./api/sale-app-api')).SaleAppApi,
+);
+export const unauthenticatedLiveApiProvider = apiProvider(
+  async () => (await import('./api/live-app-api')).LiveAppApi,
+);
+export const unauthenticatedHotelApiProvider = apiProvider(
+  async () => (await import('./api/hotel-api')).HotelApi,
+);
+export const searchApiProvider = apiProvider(async () => (await import('./api/search-api')).SearchApi);
+export const unauthenticatedMiscApiProvider = apiProvider(
+  async () => (await import('./api/misc-api')).MiscApi,
+);
+export const unauthenticatedStatApiProvider = apiProvider(
+  async () => (await import('./api/stats-app-api')).StatsAppApi,
 );
