@@ -1,6 +1,7 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
 import type { HttpClient, Interceptor } from '#platform/http';
 import { asyncProvider } from '#state/async';
+import { LotAppApi } from './api/lot-app-api';
 import { createHttpClientCustomTimeout, errorMonitoringInterceptorProvider } from './http-client';
 
 /** The clients that read for anybody, signed in or not. */
@@ -29,7 +30,7 @@ const apiRepositoryProvider = asyncProvider<ApiRepository>(
   { keepAlive: true },
 );
 
-/** An API comes with its models, so it loads when it is first needed. */
+/** An API comes with its models. Only that of the first screen is there from the start. */
 const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) =>
   asyncProvider(
     async (ref) => {
@@ -39,9 +40,7 @@ const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) 
     { keepAlive: true },
   );
 
-export const unauthenticatedLotApiProvider = apiProvider(
-  async () => (await import('./api/lot-app-api')).LotAppApi,
-);
+export const unauthenticatedLotApiProvider = apiProvider(async () => LotAppApi);
 export const unauthenticatedSaleApiProvider = apiProvider(
   async () => (await import('./api/sale-app-api')).SaleAppApi,
 );

@@ -1,6 +1,7 @@
 import { type Configuration, configurationProvider, userAgentProvider } from '#configuration/configuration';
 import type { HttpClient } from '#platform/http';
 import { provider } from '#state/provider';
+import { LotAppApi } from './api/lot-app-api';
 import { type AuthService, authServiceProvider } from './auth-service';
 import { createHttpClientCustomTimeout, updateAuthorizationHeaderForClient } from './http-client';
 
@@ -43,7 +44,7 @@ export class AuthenticatedApisRepository {
     return clients;
   }
 
-  /** An API comes with its models, so it loads when it is first needed. */
+  /** An API comes with its models. Only that of the first screen is there from the start. */
   private async api<Api>(name: keyof Clients, load: () => Promise<ApiClass<Api>>): Promise<Api> {
     const [clients, Api] = await Promise.all([this.checkClients(), load()]);
     return new Api(clients[name]);
@@ -58,7 +59,7 @@ export class AuthenticatedApisRepository {
   }
 
   get lotApi() {
-    return this.api('main', async () => (await import('./api/lot-app-api')).LotAppApi);
+    return this.api('main', async () => LotAppApi);
   }
 
   get deprecatedLotApi() {
