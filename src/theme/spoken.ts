@@ -1,62 +1,24 @@
+const languages = ['en', 'fr', 'de', 'es', 'it', 'zh'];
+
 const words = {
-  en: {
-    back: 'Back',
-    clear: 'Clear',
-    close: 'Close',
-    next: 'Next',
-    page: 'Page',
-    toTop: 'Back to top',
-    openOutside: 'Open in browser',
-  },
-  fr: {
-    back: 'Retour',
-    clear: 'Effacer',
-    close: 'Fermer',
-    next: 'Suivant',
-    page: 'Page',
-    toTop: 'Retour en haut',
-    openOutside: 'Ouvrir dans le navigateur',
-  },
-  de: {
-    back: 'Zurück',
-    clear: 'Löschen',
-    close: 'Schließen',
-    next: 'Weiter',
-    page: 'Seite',
-    toTop: 'Nach oben',
-    openOutside: 'Im Browser öffnen',
-  },
-  es: {
-    back: 'Atrás',
-    clear: 'Borrar',
-    close: 'Cerrar',
-    next: 'Siguiente',
-    page: 'Página',
-    toTop: 'Volver arriba',
-    openOutside: 'Abrir en el navegador',
-  },
-  it: {
-    back: 'Indietro',
-    clear: 'Cancella',
-    close: 'Chiudi',
-    next: 'Avanti',
-    page: 'Pagina',
-    toTop: 'Torna su',
-    openOutside: 'Apri nel browser',
-  },
-  zh: {
-    back: '返回',
-    clear: '清除',
-    close: '关闭',
-    next: '下一页',
-    page: '页',
-    toTop: '返回顶部',
-    openOutside: '在浏览器中打开',
-  },
+  back: ['Back', 'Retour', 'Zurück', 'Atrás', 'Indietro', '返回'],
+  close: ['Close', 'Fermer', 'Schließen', 'Cerrar', 'Chiudi', '关闭'],
+  grid: ['Grid', 'Grille', 'Raster', 'Cuadrícula', 'Griglia', '网格'],
+  list: ['List', 'Liste', 'Liste', 'Lista', 'Elenco', '列表'],
+  openOutside: [
+    'Open in browser',
+    'Ouvrir dans le navigateur',
+    'Im Browser öffnen',
+    'Abrir en el navegador',
+    'Apri nel browser',
+    '在浏览器中打开',
+  ],
+  page: ['Page', 'Page', 'Seite', 'Página', 'Pagina', '页'],
+  toTop: ['Back to top', 'Retour en haut', 'Nach oben', 'Volver arriba', 'Torna su', '返回顶部'],
 } as const;
 
 /** What a screen reader says for marks that carry no text, in the page's language. */
-export function spoken(word: keyof (typeof words)['en']): string {
-  const language = document.documentElement.lang.slice(0, 2) as keyof typeof words;
-  return (words[language] ?? words.en)[word];
+export function spoken(word: keyof typeof words): string {
+  const language = languages.indexOf(document.documentElement.lang.slice(0, 2));
+  return words[word][Math.max(language, 0)]!;
 }
