@@ -1,5 +1,6 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { loadTexts } from '#l10n/s';
 import { Container } from '#state/provider';
 import { ContainerScope } from '#state/react';
 import { VantorelLabel } from './label';
@@ -13,6 +14,7 @@ const samples = Object.values(files)
   .flatMap((file) => Object.entries(file.samples ?? {}))
   .filter(([title]) => !wanted || title === wanted);
 
+await loadTexts();
 createRoot(document.getElementById('root')!).render(
   <StrictMode>
     <ContainerScope container={new Container()}>
