@@ -1,17 +1,10 @@
 import { type ComponentType, createElement, type ReactNode } from 'react';
-import { EnvironmentBanner } from './environment-banner';
-import { NotificationDeeplinkHandler } from './notification-deeplink-handler';
-import { OpenAppDateWrapper } from './open-app-date';
 
 /**
  * What surrounds the page stack, outermost first. The order is fixed: whatever replaces the pages leaves the
  * wrappers around it at work.
  */
-const wrappers: ComponentType<{ children: ReactNode }>[] = [
-  NotificationDeeplinkHandler,
-  EnvironmentBanner,
-  OpenAppDateWrapper,
-];
+const wrappers: ComponentType<{ children: ReactNode }>[] = [];
 
 export function Wrappers({ children }: { children: ReactNode }) {
   return wrappers.reduceRight((inner, Wrapper) => createElement(Wrapper, null, inner), children);

@@ -1,7 +1,6 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
 import type { HttpClient, Interceptor } from '#platform/http';
 import { asyncProvider } from '#state/async';
-import { LotAppApi } from './api/lot-app-api';
 import { createHttpClientCustomTimeout, errorMonitoringInterceptorProvider } from './http-client';
 
 /** The clients that read for anybody, signed in or not. */
@@ -11,7 +10,7 @@ export interface ApiRepository {
   readonly apiPaymentClient: HttpClient;
 }
 
-const apiRepositoryProvider = asyncProvider<ApiRepository>(
+export const apiRepositoryProvider = asyncProvider<ApiRepository>(
   async (ref) => {
     const configuration = ref.watch(configurationProvider);
     const interceptor: Interceptor = ref.watch(errorMonitoringInterceptorProvider);
@@ -30,7 +29,7 @@ const apiRepositoryProvider = asyncProvider<ApiRepository>(
   { keepAlive: true },
 );
 
-/** An API comes with its models. Only that of the first screen is there from the start. */
+/** An API comes with its models, so it loads when it is first needed. */
 const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) =>
   asyncProvider(
     async (ref) => {
@@ -40,20 +39,6 @@ const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) 
     { keepAlive: true },
   );
 
-export const unauthenticatedLotApiProvider = apiProvider(async () => LotAppApi);
-export const unauthenticatedSaleApiProvider = apiProvider(
-  async () => (await import('./api/sale-app-api')).SaleAppApi,
-);
-export const unauthenticatedLiveApiProvider = apiProvider(
-  async () => (await import('./api/live-app-api')).LiveAppApi,
-);
-export const unauthenticatedHotelApiProvider = apiProvider(
-  async () => (await import('./api/hotel-api')).HotelApi,
-);
-export const searchApiProvider = apiProvider(async () => (await import('./api/search-api')).SearchApi);
-export const unauthenticatedMiscApiProvider = apiProvider(
-  async () => (await import('./api/misc-api')).MiscApi,
-);
-export const unauthenticatedStatApiProvider = apiProvider(
-  async () => (await import('./api/stats-app-api')).StatsAppApi,
+export const unauthenticatedLotApiProvider = apiProvider(
+  async () => (await import('./api/lot-app-api')).LotAppApi,
 );

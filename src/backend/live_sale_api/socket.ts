@@ -1,11 +1,8 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf';
-import { configurationProvider } from '#configuration/configuration';
 import { Logger } from '#platform/log';
-import { family } from '#state/provider';
-import { type Tokens, tokenStreamControllerProvider } from '../auth-service';
 import { Connection, socketAddress } from '../connection';
 import type { ReplayStream } from '../replay-stream';
-import { authUserIdProvider } from '../session';
+import type { Tokens } from '../tokens';
 import {
   type ClientStruct,
   ClientStruct_Permission,
@@ -138,15 +135,3 @@ export class LiveSaleSocket {
     });
   }
 }
-
-/** Another user or back end means another socket; whoever holds the former one disposes it. */
-export const liveSaleSocketProvider = family(
-  (ref, saleId: number) =>
-    new LiveSaleSocket({
-      baseUrl: ref.watch(configurationProvider, ({ wsApiBaseUrl }) => wsApiBaseUrl),
-      saleId,
-      userId: ref.watch(authUserIdProvider),
-      tokens: ref.watch(tokenStreamControllerProvider),
-    }),
-  { keepAlive: true },
-);
