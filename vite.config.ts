@@ -37,5 +37,7 @@ export default defineConfig({
     __APP_VERSION__: JSON.stringify(manifest.version),
     __APP_BUILD_NUMBER__: JSON.stringify(buildNumber()),
   },
+  // The texts of a language are one object; an export for each would double what is loaded.
+  json: { namedExports: false, stringify: true },
   build: { target: 'es2022', sourcemap: false },
 });

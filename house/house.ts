@@ -10,6 +10,7 @@ import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { account } from './account';
 import { Refusal } from './answers';
+import { Auctioneer } from './auctioneer';
 import { authentication } from './authentication';
 import { bids, onlineBids } from './bids';
 import { Captcha } from './captcha';
@@ -19,11 +20,13 @@ import { files } from './files';
 import { Gateway } from './gateway';
 import { Identity } from './identity';
 import type { Frame } from './line';
+import { LiveRoom } from './live-room';
+import type { Kind } from './objects';
 import { Outbox } from './outbox';
 import { newUser, type User } from './people';
 import { isRegistered } from './registrations';
-import type { Lot, Sale } from './sales';
-import { seedSales } from './seed';
+import { isOpen, isTimed, type Lot, type Sale } from './sales';
+import { makeLot, seedSales } from './seed';
 import { seedPeople } from './seed-people';
 import { Session } from './session';
 import { TimedSales } from './timed-sales';
@@ -52,6 +55,8 @@ export class House {
   readonly lots = new Map<number, Lot>();
   readonly users: Map<number, User>;
   readonly timed: TimedSales;
+  /** Every live sale has a room, also before it starts. */
+  readonly rooms = new Map<number, { room: LiveRoom; auctioneer: Auctioneer }>();
 
   private lastId = 10_000;
   private readonly apiKey: string;
@@ -66,7 +71,8 @@ export class House {
     for (const sale of this.sales.values()) for (const lot of sale.lots) this.lots.set(lot.id, lot);
     this.users = seedPeople(this.sales, now, () => this.nextId());
     this.timed = new TimedSales(this);
-    this.timed.auto = auto;
+    for (const sale of this.sales.values()) this.openRoom(sale);
+    this.auto = auto;
     this.gateway.mount(`${mainGateway}/tyrn`, authentication(this));
     this.gateway.mount(mainGateway, { ...catalogue(this), ...account(this), ...bids(this) });
     this.gateway.mount('/online/brisel', onlineBids(this));
@@ -110,12 +116,71 @@ export class House {
     }
   }
 
-  closeSale(sale: Sale): void {
-    sale.status = 'CLOSED';
+  /** Whether auctioneers and rivals work by themselves. */
+  get auto(): boolean {
+    return this.timed.auto;
   }
 
-  changeLiveLot(_lot: Lot, action: () => void): void {
-    action();
+  set auto(on: boolean) {
+    this.timed.auto = on;
+    for (const { auctioneer } of this.rooms.values()) auctioneer.auto = on;
+  }
+
+  closeSale(sale: Sale): void {
+    sale.status = 'CLOSED';
+    if (this.auto) this.clock.after(60_000, () => this.reopen(sale));
+  }
+
+  /** Puts the same catalogue up for sale again, so that there is always something to bid for. */
+  private reopen(sale: Sale): void {
+    const now = this.clock.seconds;
+    const again: Sale = {
+      ...sale,
+      id: Math.max(1000, ...this.sales.keys()) + 1,
+      status: 'CREATED',
+      date: now + 60,
+    };
+    again.lots = sale.lots.map((lot) => ({
+      ...makeLot(again, lot.num, lot.kind, isTimed(sale) ? again.date + lot.num * 60 : 0),
+      photos: lot.photos,
+      low: lot.low,
+      high: lot.high,
+    }));
+    this.sales.set(again.id, again);
+    for (const lot of again.lots) this.lots.set(lot.id, lot);
+    for (const { registrations } of this.users.values()) {
+      const before = registrations.get(sale.id);
+      if (before) registrations.set(again.id, { ...before, id: this.nextId(), sale: again });
+    }
+    this.openRoom(again);
+    this.timed.planClosing();
+    const opened = this.rooms.get(again.id);
+    if (opened) opened.auctioneer.auto = this.auto;
+  }
+
+  private openRoom(sale: Sale): void {
+    if (sale.type !== 'LIVE') return;
+    const room = new LiveRoom(this, sale);
+    this.rooms.set(sale.id, { room, auctioneer: new Auctioneer(this, room) });
+    const underWay = sale.lots.find(isOpen);
+    if (!underWay || (sale.status !== 'IN_PROGRESS' && sale.status !== 'PAUSED')) return;
+    room.select(underWay);
+    room.start(underWay.start);
+    room.take(9001);
+  }
+
+  /** A lot that turned up after the catalogue was printed. */
+  addLot(sale: Sale, kind: Kind): Lot {
+    const lot = makeLot(sale, Math.max(...sale.lots.map(({ num }) => num)) + 1, kind);
+    sale.lots.push(lot);
+    this.lots.set(lot.id, lot);
+    return lot;
+  }
+
+  changeLiveLot(lot: Lot, action: () => void): void {
+    const opened = this.rooms.get(lot.sale.id);
+    if (opened) opened.room.changeOrder(lot, action);
+    else action();
   }
 
   streamOf(_sale: Sale, _request: IncomingMessage): object {
@@ -137,7 +202,10 @@ export class House {
 
   /** Whose token came with the request, if it is good. */
   bearer(request: IncomingMessage, use: 'access' | 'refresh' = 'access'): User | undefined {
-    const token = request.headers.authorization?.replace(/^Bearer /, '');
+    return this.userOf(request.headers.authorization?.replace(/^Bearer /, ''), use);
+  }
+
+  userOf(token: string | undefined, use: 'access' | 'refresh'): User | undefined {
     return this.session.read(token, use, this.clock.seconds, (id) => this.users.get(id));
   }
 
@@ -191,7 +259,8 @@ export class House {
       return true;
     };
     if (pathname === '/online/brisel/ws') return open((channel) => this.timed.connect(channel));
-    return false;
+    const opened = this.rooms.get(Number(/^\/brisel\/ws\/(\d+)$/.exec(pathname)?.[1]));
+    return opened !== undefined && open((channel) => opened.room.connect(channel));
   }
 
   /** Opens on a port, a free one by default; `rest` answers what is not for the house. Returns the address. */
@@ -214,6 +283,7 @@ export class House {
   async close(): Promise<void> {
     this.clock.stop();
     this.timed.line.cut();
+    for (const { room } of this.rooms.values()) room.line.cut();
     this.server?.closeAllConnections();
     await new Promise<void>((resolve) => (this.server ? this.server.close(() => resolve()) : resolve()));
   }

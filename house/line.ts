@@ -8,6 +8,7 @@ import {
   toJson,
 } from '@bufbuild/protobuf';
 import type { WebSocket } from 'ws';
+import type { User } from './people';
 
 export interface Frame {
   line: string;
@@ -17,6 +18,9 @@ export interface Frame {
 
 /** One connected app. */
 export class Client<Schema extends DescMessage> {
+  /** Who it is, once a token has said so. */
+  user: User | undefined;
+
   constructor(
     readonly socket: WebSocket,
     private readonly line: Line<Schema>,
@@ -83,6 +87,10 @@ export class Line<Schema extends DescMessage> {
     };
     if (this.levers.delay) setTimeout(tell, this.levers.delay);
     else setImmediate(tell);
+  }
+
+  note(text: string): void {
+    this.record({ line: this.name, direction: 'in', message: text });
   }
 
   /** Ends every connection as a dead network does. */

@@ -79,6 +79,7 @@ export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => 
   seedBids(sales, now);
   for (const num of [1, 2, 5]) sell(lot(111, num), num === 5 ? 9002 : buyer.id, now - 80_000);
   for (const num of [1, 2]) sell(lot(203, num), buyer.id, now - 90_000);
+  for (const num of [1, 2]) sell(lot(101, num), 9000 + num, now - 120 * num);
   lot(203, 3).bids.set(buyer.id, lot(203, 3).start);
 
   const order = (one: Lot, amount: number) => one.orders.set(buyer.id, { id: nextId(), amount });

@@ -4,11 +4,13 @@ import { useLayers, useNavigator } from '#navigation/react';
 import { LayerStack } from '#theme/layer-stack';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
+import { useNavigationObservers } from './navigation-observers';
 import { Wrappers } from './wrappers';
 
 /** The app once it has its configuration: one chain of wrappers around the one stack of pages. */
 export function RoutedApp() {
   const navigator = useNavigator();
+  useNavigationObservers();
   useEffect(() => {
     let stop: (() => void) | undefined;
     const { pathname, search } = window.location;

@@ -1,6 +1,7 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
 import type { HttpClient, Interceptor } from '#platform/http';
 import { asyncProvider } from '#state/async';
+import { LotAppApi } from './api/lot-app-api';
 import { createHttpClientCustomTimeout, errorMonitoringInterceptorProvider } from './http-client';
 
 /** The clients that read for anybody, signed in or not. */
@@ -10,7 +11,7 @@ export interface ApiRepository {
   readonly apiPaymentClient: HttpClient;
 }
 
-export const apiRepositoryProvider = asyncProvider<ApiRepository>(
+const apiRepositoryProvider = asyncProvider<ApiRepository>(
   async (ref) => {
     const configuration = ref.watch(configurationProvider);
     const interceptor: Interceptor = ref.watch(errorMonitoringInterceptorProvider);
@@ -29,7 +30,7 @@ export const apiRepositoryProvider = asyncProvider<ApiRepository>(
   { keepAlive: true },
 );
 
-/** An API comes with its models, so it loads when it is first needed. */
+/** An API comes with its models. Only that of the first screen is there from the start. */
 const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) =>
   asyncProvider(
     async (ref) => {
@@ -39,6 +40,20 @@ const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) 
     { keepAlive: true },
   );
 
-export const unauthenticatedLotApiProvider = apiProvider(
-  async () => (await import('./api/lot-app-api')).LotAppApi,
+export const unauthenticatedLotApiProvider = apiProvider(async () => LotAppApi);
+export const unauthenticatedSaleApiProvider = apiProvider(
+  async () => (await import('./api/sale-app-api')).SaleAppApi,
+);
+export const unauthenticatedLiveApiProvider = apiProvider(
+  async () => (await import('./api/live-app-api')).LiveAppApi,
+);
+export const unauthenticatedHotelApiProvider = apiProvider(
+  async () => (await import('./api/hotel-api')).HotelApi,
+);
+export const searchApiProvider = apiProvider(async () => (await import('./api/search-api')).SearchApi);
+export const unauthenticatedMiscApiProvider = apiProvider(
+  async () => (await import('./api/misc-api')).MiscApi,
+);
+export const unauthenticatedStatApiProvider = apiProvider(
+  async () => (await import('./api/stats-app-api')).StatsAppApi,
 );

@@ -4,6 +4,7 @@ import { create, fromBinary, type MessageInitShape, toBinary } from '@bufbuild/p
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Logger } from '#platform/log';
+import type { Tokens } from './auth-service';
 import { computeBackOffTiming, liveBackOff, onlineBackOff } from './back-off';
 import {
   type LiveBiddingMessage,
@@ -14,7 +15,6 @@ import { type LiveSaleHandlers, LiveSaleSocket } from './live_sale_api/socket';
 import { type OnlineEvent, OnlineEvent_Type, OnlineEventSchema } from './online_event_api/messages_pb';
 import { OnlineEventSocket } from './online_event_api/socket';
 import { ReplayStream } from './replay-stream';
-import type { Tokens } from './tokens';
 
 let server: WebSocketServer;
 let baseUrl: string;

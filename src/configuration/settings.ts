@@ -8,6 +8,13 @@ export interface Settings {
   biddingOrigin: string;
   cdnOrigin: string;
   siteOrigin: string;
+  /** The other sites that texts send the user to. */
+  secondSiteOrigin: string;
+  onlineSalesOrigin: string;
+  secondLiveSalesOrigin: string;
+  fileStorageOrigin: string;
+  supportEmail: string;
+  contactEmail: string;
   authorizationApiKey: string;
   captchaSiteKey: string;
   dolbyAccountId: string;
@@ -27,6 +34,12 @@ export function settingsFrom(environment: Record<string, string | undefined>): S
     biddingOrigin: origin('BIDDING_ORIGIN'),
     cdnOrigin: origin('CDN_ORIGIN'),
     siteOrigin: origin('SITE_ORIGIN'),
+    secondSiteOrigin: origin('SECOND_SITE_ORIGIN'),
+    onlineSalesOrigin: origin('ONLINE_SALES_ORIGIN'),
+    secondLiveSalesOrigin: origin('SECOND_LIVE_SALES_ORIGIN'),
+    fileStorageOrigin: origin('FILE_STORAGE_ORIGIN'),
+    supportEmail: text('SUPPORT_EMAIL'),
+    contactEmail: text('CONTACT_EMAIL'),
     authorizationApiKey: text('AUTHORIZATION_API_KEY'),
     captchaSiteKey: text('CAPTCHA_SITE_KEY'),
     dolbyAccountId: text('DOLBY_ACCOUNT_ID'),

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { deviceLanguage } from '#platform/languages';
 import { Container } from '#state/provider';
-import { languageProvider, loadTexts, type S, sProvider } from './s';
+import { loadTexts, type S, sProvider } from './s';
 
 const container = new Container();
 
@@ -51,5 +51,5 @@ it('drops a language that was overtaken while it loaded', async () => {
   const first = loadTexts(['fr']);
   const second = loadTexts(['it']);
   await Promise.all([second, first]);
-  expect(container.read(languageProvider)).toBe('it');
+  expect(container.read(sProvider).signIn).toBe('Accesso');
 });

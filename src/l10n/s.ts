@@ -1,10 +1,13 @@
 import { deviceLanguage, type Language, onLanguageChange } from '#platform/languages';
+import { Logger } from '#platform/log';
 import { provider } from '#state/provider';
 import { useWatch } from '#state/react';
 import { addresses } from './addresses';
 import { messages } from './messages';
 import type english from './texts/en.json';
 import type { Unshown } from './unshown';
+
+const logger = new Logger('texts');
 
 type Key = keyof typeof english;
 type Plural = { zero: string; one?: string; other: string };
@@ -57,14 +60,9 @@ export function readTexts(texts: Texts): S {
   return s as S;
 }
 
-interface Spoken {
-  readonly language: Language;
-  readonly s: S;
-}
-
-let spoken: Spoken | undefined;
+let spoken: { language: Language; s: S } | undefined;
 let wanted: Language | undefined;
-const followers = new Set<() => void>();
+const followers = new Set<(s: S) => void>();
 
 /** Loads the texts of the language that the device prefers and shows them at once. */
 export async function loadTexts(preferred?: readonly string[]) {
@@ -73,31 +71,28 @@ export async function loadTexts(preferred?: readonly string[]) {
   if (spoken?.language === language) return;
   const { default: texts } = await catalogues[language]();
   if (wanted !== language) return;
-  spoken = { language, s: readTexts(texts) };
+  const s = readTexts(texts);
+  spoken = { language, s };
   if (globalThis.document) document.documentElement.lang = language;
-  for (const follow of followers) follow();
+  for (const follow of followers) follow(s);
 }
 
-/** Keeps to the device's language while the app runs. */
-export function followLanguage(failed: (error: unknown) => void) {
-  return onLanguageChange(() => void loadTexts().catch(failed));
-}
-
-const spokenProvider = provider<Spoken>(
+/** The texts, also outside of React; they follow the device's language. */
+export const sProvider = provider<S>(
   (ref) => {
-    const follow = () => ref.set(spoken);
+    const follow = (s: S) => ref.set(s);
     followers.add(follow);
     ref.onDispose(() => followers.delete(follow));
+    ref.onDispose(
+      onLanguageChange(() => {
+        loadTexts().catch((error) => logger.warning('The texts of the new language did not load', error));
+      }),
+    );
     if (!spoken) throw new Error('The texts are not loaded yet');
-    return spoken;
+    return spoken.s;
   },
   { keepAlive: true, same: Object.is },
 );
-
-/** The language of texts, amounts, numbers and dates. */
-export const languageProvider = provider((ref) => ref.watch(spokenProvider).language, { keepAlive: true });
-
-export const sProvider = provider((ref) => ref.watch(spokenProvider).s, { keepAlive: true, same: Object.is });
 
 export const S = {
   /** The texts, for an element on screen. */

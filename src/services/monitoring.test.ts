@@ -2,6 +2,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, it } from 'vitest';
 import { firstScreenDrawn } from '#platform/first-screen';
+import { HttpFailure, HttpRequest } from '#platform/http';
 import { Logger } from '#platform/log';
 import { configureLogging, ErrorMonitoringService } from './monitoring';
 
@@ -41,8 +42,8 @@ it('reports what went wrong once the first screen is drawn, and keeps network no
   expect(await early).toMatch(/^[0-9a-f]{32}$/);
 
   monitoring.setUserInfoScope(undefined, undefined);
-  const badAnswer = Object.assign(new Error('500'), { name: 'HttpFailure', kind: 'badResponse' });
-  expect(await monitoring.captureException(badAnswer)).toBeUndefined();
+  const request = new HttpRequest('GET', '/', {}, undefined);
+  expect(await monitoring.captureException(new HttpFailure('badResponse', { request }))).toBeUndefined();
   expect(await monitoring.captureException(new TypeError('Failed to fetch'))).toBeUndefined();
   const logger = new Logger('test');
   logger.warning('not worth a report', new Error('warning'));

@@ -1,3 +1,5 @@
+import { HttpFailure } from '#platform/http';
+
 const phoneNumberFaults = ['NOT_A_NUMBER', 'INVALID_COUNTRY', 'TOO_SHORT', 'TOO_LONG'];
 const refusedFetch = /^(Failed to fetch|NetworkError when attempting|Load failed)/;
 
@@ -5,8 +7,7 @@ const refusedFetch = /^(Failed to fetch|NetworkError when attempting|Load failed
 export function isNetworkNoise(error: unknown): boolean {
   if (typeof Event !== 'undefined' && error instanceof Event) return error.target instanceof WebSocket;
   if (!(error instanceof Error)) return false;
-  if (error.name === 'HttpFailure') return (error as Error & { kind?: string }).kind !== 'unknown';
-  if (error.name === 'SocketFailure') return true;
+  if (error instanceof HttpFailure) return error.kind !== 'unknown';
   if (error instanceof TypeError) return refusedFetch.test(error.message);
   return phoneNumberFaults.includes(error.message);
 }

@@ -18,12 +18,15 @@ function shrink(element: HTMLElement) {
 let observer: ResizeObserver | undefined;
 const labels = new Map<Element, Set<HTMLElement>>();
 
+function shrinkIn(spaces: Iterable<Element>) {
+  for (const space of spaces) labels.get(space)?.forEach(shrink);
+}
+
 function observe(label: HTMLElement) {
-  observer ??= new ResizeObserver((entries) => {
-    for (const element of new Set(entries.flatMap(({ target }) => [...(labels.get(target) ?? [])]))) {
-      shrink(element);
-    }
-  });
+  if (!observer) {
+    observer = new ResizeObserver((entries) => shrinkIn(new Set(entries.map(({ target }) => target))));
+    document.fonts.addEventListener('loadingdone', () => shrinkIn(labels.keys()));
+  }
   const space = label.parentElement ?? label;
   const group = labels.get(space) ?? new Set();
   labels.set(space, group.add(label));

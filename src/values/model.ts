@@ -56,6 +56,8 @@ export type ValueOf<T> = T extends Readable<infer Value> ? Value : never;
 export interface Model<Value, Init> extends Type<Value, Init> {
   /** A value with these fields; a nested value can be given by its fields alone. */
   build(init: Init): Value;
+  /** The types of its keys in the JSON, in the order in which they are written. */
+  readonly keys: ReadonlyMap<string, Type<unknown>>;
 }
 
 interface Slot {
@@ -73,7 +75,12 @@ interface Slot {
  */
 export class ModelValue<Init = object> {
   /** On the prototype of each model's own class. */
-  declare protected readonly $model: { readonly label: string; readonly slots: readonly Slot[] };
+  declare protected readonly $model: {
+    readonly label: string;
+    readonly slots: readonly Slot[];
+    /** The slots in the order in which they are written. */
+    readonly written: readonly number[];
+  };
 
   constructor(protected readonly $values: readonly unknown[]) {}
 
@@ -97,11 +104,12 @@ export class ModelValue<Init = object> {
 
   /** The value as its backend writes it. */
   toJSON(): object {
+    const { slots, written } = this.$model;
     const json: Record<string, unknown> = {};
-    this.$model.slots.forEach(({ key, type }, index) => {
+    for (const index of written) {
       const value = this.$values[index];
-      if (value !== undefined) json[key] = type.write(value);
-    });
+      if (value !== undefined) json[slots[index]!.key] = slots[index]!.type.write(value);
+    }
     return json;
   }
 
@@ -157,12 +165,13 @@ function assemble(label: string, slots: readonly Slot[], given: readonly unknown
 }
 
 /**
- * A value model: a table of its fields in the order in which they are written. A bare type is an optional
- * field.
+ * A value model: a table of its fields, in which a bare type is an optional one. They are written in the order
+ * of the table unless another is given.
  */
 export function model<T extends Table>(
   label: string,
   table: T,
+  order: readonly (keyof T)[] = Object.keys(table),
 ): Model<Fields<T> & ModelValue<Inits<T>>, Inits<T>> {
   const slots: Slot[] = Object.entries(table).map(([name, field]) =>
     'type' in field ? { key: name, ...field, name } : { name, key: name, type: field, required: false },
@@ -173,8 +182,11 @@ export function model<T extends Table>(
   const indexes = new Map(keys.map((key, index) => [key, index]));
   const needed = slots.flatMap((slot, index) => (slot.required || slot.default !== undefined ? [index] : []));
 
+  const names = Object.keys(table);
+  const written = order.map((name) => names.indexOf(name as string));
+
   const Value = { [label]: class extends ModelValue {} }[label]!;
-  Object.defineProperty(Value.prototype, '$model', { value: { label, slots } });
+  Object.defineProperty(Value.prototype, '$model', { value: { label, slots, written } });
   slots.forEach(({ name }, index) => {
     Object.defineProperty(Value.prototype, name, ModelValue.getter(index));
   });
@@ -222,5 +234,11 @@ export function model<T extends Table>(
     return new Value(values);
   }
 
-  return { label, build, read, write: (value: ModelValue) => value.toJSON() } as never;
+  return {
+    label,
+    build,
+    read,
+    write: (value: ModelValue) => value.toJSON(),
+    keys: new Map(written.map((index) => [keys[index], slots[index]!.type])),
+  } as never;
 }

@@ -126,7 +126,17 @@ export function list<Value, Init>(item: Type<Value, Init>): Type<readonly Value[
   };
 }
 
-type Entries<Value> = ReadonlyMap<string, Value> | Readonly<Record<string, Value>>;
+/** For a model that holds others of its own kind. */
+export function lazy<Value, Init>(label: string, type: () => Type<Value, Init>): Type<Value, Init> {
+  return {
+    label,
+    read: (json, reading) => type().read(json, reading),
+    write: (value) => type().write(value),
+    build: (init) => type().build!(init),
+  };
+}
+
+export type Entries<Value> = ReadonlyMap<string, Value> | Readonly<Record<string, Value>>;
 
 /** Texts to values, in the order of the JSON. Unlike everywhere else, a null is kept here. */
 export function map<Value, Init>(

@@ -2,44 +2,8 @@ import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, json, list, map, number, text } from '#values/type';
 import { DozPhoto } from './photo';
-import { DozSaleInfo } from './sale';
+import { DozSaleInfo, SeoSeo } from './sale';
 import { MorraskServicesTarnwickDozVeskoEntityTransporterTransporter } from './transport';
-
-export const DozLotCardCensorshipEnum = enumeration('DozLotCardCensorshipEnum', [
-  'none',
-  'nazi',
-  'mature',
-  'withdrawn',
-  'unpublished',
-]);
-export type DozLotCardCensorshipEnum = ValueOf<typeof DozLotCardCensorshipEnum>;
-
-export const DozLotCardSaleStatusEnum = enumeration('DozLotCardSaleStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
-export type DozLotCardSaleStatusEnum = ValueOf<typeof DozLotCardSaleStatusEnum>;
-
-export const DozLotCardSaleTypeEnum = enumeration('DozLotCardSaleTypeEnum', [
-  'CATALOGUE',
-  'LIVE',
-  'ONLINE',
-  'ENDLESS',
-  'COURANTE',
-]);
-export type DozLotCardSaleTypeEnum = ValueOf<typeof DozLotCardSaleTypeEnum>;
-
-export const DozLotCardTransportSizeEnum = enumeration('DozLotCardTransportSizeEnum', [
-  'NO_SIZE',
-  'S',
-  'M',
-  'L',
-  'XL',
-  'NQ',
-]);
-export type DozLotCardTransportSizeEnum = ValueOf<typeof DozLotCardTransportSizeEnum>;
 
 export const NmzPropertyID = enumeration('NmzPropertyID', {
   PropertyIDBrand: 2,
@@ -81,6 +45,42 @@ export const NmzAttribute = model('NmzAttribute', {
 });
 export interface NmzAttribute extends ValueOf<typeof NmzAttribute> {}
 
+export const DozLotCardCensorshipEnum = enumeration('DozLotCardCensorshipEnum', [
+  'none',
+  'nazi',
+  'mature',
+  'withdrawn',
+  'unpublished',
+]);
+export type DozLotCardCensorshipEnum = ValueOf<typeof DozLotCardCensorshipEnum>;
+
+export const DozLotCardSaleStatusEnum = enumeration('DozLotCardSaleStatusEnum', [
+  'CREATED',
+  'IN_PROGRESS',
+  'CLOSED',
+  'PAUSED',
+]);
+export type DozLotCardSaleStatusEnum = ValueOf<typeof DozLotCardSaleStatusEnum>;
+
+export const DozLotCardSaleTypeEnum = enumeration('DozLotCardSaleTypeEnum', [
+  'CATALOGUE',
+  'LIVE',
+  'ONLINE',
+  'ENDLESS',
+  'COURANTE',
+]);
+export type DozLotCardSaleTypeEnum = ValueOf<typeof DozLotCardSaleTypeEnum>;
+
+export const DozLotCardTransportSizeEnum = enumeration('DozLotCardTransportSizeEnum', [
+  'NO_SIZE',
+  'S',
+  'M',
+  'L',
+  'XL',
+  'NQ',
+]);
+export type DozLotCardTransportSizeEnum = ValueOf<typeof DozLotCardTransportSizeEnum>;
+
 export const DozLotCard = model('DozLotCard', {
   attributes: list(NmzAttribute),
   auctioneerId: required(integer),
@@ -113,6 +113,37 @@ export const DozLotCard = model('DozLotCard', {
   transportSize: required(DozLotCardTransportSizeEnum),
 });
 export interface DozLotCard extends ValueOf<typeof DozLotCard> {}
+
+export const NmzAttributes = model('NmzAttributes', {
+  enums: map(integer),
+  hyperlinks: map(text),
+  int64Vals: map(integer),
+  stringVals: map(text),
+});
+export interface NmzAttributes extends ValueOf<typeof NmzAttributes> {}
+
+export const LabeledAttributeTypeEnum = enumeration('LabeledAttributeTypeEnum', {
+  ENUM: 0,
+  INT: 1,
+  STRING: 2,
+  HYPERLINK: 3,
+  YTVIDEO: 4,
+});
+export type LabeledAttributeTypeEnum = ValueOf<typeof LabeledAttributeTypeEnum>;
+
+export const LabeledAttribute = model('LabeledAttribute', {
+  propertyID: NmzPropertyID,
+  propertyLabel: text,
+  type: LabeledAttributeTypeEnum,
+  value: text,
+});
+export interface LabeledAttribute extends ValueOf<typeof LabeledAttribute> {}
+
+export const LabeledDocuments = model('LabeledDocuments', {
+  path: text,
+  title: text,
+});
+export interface LabeledDocuments extends ValueOf<typeof LabeledDocuments> {}
 
 export const DozLotCensorshipEnum = enumeration('DozLotCensorshipEnum', [
   'none',
@@ -149,34 +180,6 @@ export const DozLotTransportSizeEnum = enumeration('DozLotTransportSizeEnum', [
   'NQ',
 ]);
 export type DozLotTransportSizeEnum = ValueOf<typeof DozLotTransportSizeEnum>;
-
-export const LabeledAttributeTypeEnum = enumeration('LabeledAttributeTypeEnum', {
-  ENUM: 0,
-  INT: 1,
-  STRING: 2,
-  HYPERLINK: 3,
-  YTVIDEO: 4,
-});
-export type LabeledAttributeTypeEnum = ValueOf<typeof LabeledAttributeTypeEnum>;
-
-export const LabeledAttribute = model('LabeledAttribute', {
-  propertyID: NmzPropertyID,
-  propertyLabel: text,
-  type: LabeledAttributeTypeEnum,
-  value: text,
-});
-export interface LabeledAttribute extends ValueOf<typeof LabeledAttribute> {}
-
-export const LabeledDocuments = model('LabeledDocuments', {
-  path: text,
-  title: text,
-});
-export interface LabeledDocuments extends ValueOf<typeof LabeledDocuments> {}
-
-export const SeoSeo = model('SeoSeo', {
-  slugs: map(text),
-});
-export interface SeoSeo extends ValueOf<typeof SeoSeo> {}
 
 export const DozLot = model('DozLot', {
   attributes: list(LabeledAttribute),

@@ -18,3 +18,11 @@ export const DozPhoto = model('DozPhoto', {
   w: integer,
 });
 export interface DozPhoto extends ValueOf<typeof DozPhoto> {}
+
+export const Photo = model('Photo', {
+  h: integer,
+  path: text,
+  rot: integer,
+  w: integer,
+});
+export interface Photo extends ValueOf<typeof Photo> {}

@@ -1,5 +1,6 @@
-import { model, type ValueOf } from '#values/model';
-import { text } from '#values/type';
+import { enumeration } from '#values/enumeration';
+import { model, optional, type ValueOf } from '#values/model';
+import { boolean, integer, list, text } from '#values/type';
 
 export const MorraskServicesTarnwickDozVeskoEntityTransporterTransporter = model(
   'MorraskServicesTarnwickDozVeskoEntityTransporterTransporter',
@@ -17,3 +18,46 @@ export const MorraskServicesTarnwickDozVeskoEntityTransporterTransporter = model
 );
 export interface MorraskServicesTarnwickDozVeskoEntityTransporterTransporter
   extends ValueOf<typeof MorraskServicesTarnwickDozVeskoEntityTransporterTransporter> {}
+
+export const TransporterStatusEnum = enumeration('TransporterStatusEnum', ['PENDING', 'VALIDATED']);
+export type TransporterStatusEnum = ValueOf<typeof TransporterStatusEnum>;
+
+export const Transporter = model('Transporter', {
+  city: text,
+  country: text,
+  description: text,
+  email: text,
+  id: integer,
+  isCpFavorite: optional(boolean, { default: false }),
+  isSaleFavorite: optional(boolean, { default: false }),
+  name: text,
+  phone: text,
+  status: TransporterStatusEnum,
+  streetName: text,
+  streetNumber: text,
+  zipcode: text,
+});
+export interface Transporter extends ValueOf<typeof Transporter> {}
+
+export const GetSaleTransportersInfoResponse = model('GetSaleTransportersInfoResponse', {
+  cpTransporterService: text,
+  transporters: list(Transporter),
+});
+export interface GetSaleTransportersInfoResponse extends ValueOf<typeof GetSaleTransportersInfoResponse> {}
+
+export const GetTransportQuoteRequest = model('GetTransportQuoteRequest', {
+  lotsIds: list(integer),
+  statut: integer,
+});
+export interface GetTransportQuoteRequest extends ValueOf<typeof GetTransportQuoteRequest> {}
+
+export const MainGetTransportQuoteTpkgResponse = model('MainGetTransportQuoteTpkgResponse', {
+  taxIncludedPrice: optional(text, { key: 'tax_included_price' }),
+});
+export interface MainGetTransportQuoteTpkgResponse
+  extends ValueOf<typeof MainGetTransportQuoteTpkgResponse> {}
+
+export const GetTpkgTransportQuoteResponse = model('GetTpkgTransportQuoteResponse', {
+  taxIncludedPrice: integer,
+});
+export interface GetTpkgTransportQuoteResponse extends ValueOf<typeof GetTpkgTransportQuoteResponse> {}

@@ -89,6 +89,7 @@ const refusals: Record<string, () => AuthException> = {
   'captcha.error.invalid': () => new InvalidCaptchaException('Invalid captcha'),
   'captcha.error.expired': () => new InvalidCaptchaException('Captcha expired'),
 };
+
 /** Turns the refusals of the authentication service into typed exceptions: the causes of their failures. */
 export class AuthApiInterceptor implements Interceptor {
   onError(failure: HttpFailure): HttpFailure {

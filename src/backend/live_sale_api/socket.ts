@@ -1,8 +1,11 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf';
+import { configurationProvider } from '#configuration/configuration';
 import { Logger } from '#platform/log';
+import { family } from '#state/provider';
+import { type Tokens, tokenStreamControllerProvider } from '../auth-service';
 import { Connection, socketAddress } from '../connection';
 import type { ReplayStream } from '../replay-stream';
-import type { Tokens } from '../tokens';
+import { authUserIdProvider } from '../session';
 import {
   type ClientStruct,
   ClientStruct_Permission,
@@ -135,3 +138,15 @@ export class LiveSaleSocket {
     });
   }
 }
+
+/** Another user or back end means another socket; whoever holds the former one disposes it. */
+export const liveSaleSocketProvider = family(
+  (ref, saleId: number) =>
+    new LiveSaleSocket({
+      baseUrl: ref.watch(configurationProvider, ({ wsApiBaseUrl }) => wsApiBaseUrl),
+      saleId,
+      userId: ref.watch(authUserIdProvider),
+      tokens: ref.watch(tokenStreamControllerProvider),
+    }),
+  { keepAlive: true },
+);

@@ -1,0 +1,37 @@
+import { enumeration } from '#values/enumeration';
+import { model, optional, required, type ValueOf } from '#values/model';
+import { boolean, text } from '#values/type';
+import { BrowserData } from './payment';
+
+export const AliasRequestPlatformEnum = enumeration('AliasRequestPlatformEnum', ['brisel', 'corvalet']);
+export type AliasRequestPlatformEnum = ValueOf<typeof AliasRequestPlatformEnum>;
+
+export const AliasRequest = model('AliasRequest', {
+  encryptedData: optional(text, { secret: true }),
+  hostedTokenizationId: optional(text, { secret: true }),
+  browserData: BrowserData,
+  timezoneOffsetUtcMinutes: text,
+  locale: text,
+  platform: required(AliasRequestPlatformEnum),
+  returnUrl: required(text),
+});
+export interface AliasRequest extends ValueOf<typeof AliasRequest> {}
+
+export const AliasResponseActionTypeEnum = enumeration('AliasResponseActionTypeEnum', [
+  'REDIRECT',
+  'SHOW_FORM',
+  'SHOW_INSTRUCTIONS',
+  'SHOW_TRANSACTION_RESULTS',
+  'MOBILE_THREEDS_CHALLENGE',
+  'CALL_THIRD_PARTY',
+]);
+export type AliasResponseActionTypeEnum = ValueOf<typeof AliasResponseActionTypeEnum>;
+
+export const AliasResponse = model('AliasResponse', {
+  token: optional(text, { secret: true }),
+  isSuccess: required(boolean),
+  redirectUrl: text,
+  paymentId: text,
+  actionType: AliasResponseActionTypeEnum,
+});
+export interface AliasResponse extends ValueOf<typeof AliasResponse> {}

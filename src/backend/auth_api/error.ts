@@ -1,0 +1,9 @@
+import { model, type ValueOf } from '#values/model';
+import { map, text } from '#values/type';
+
+export const ErrorResponse = model('ErrorResponse', {
+  message: text,
+  messageCode: text,
+  params: map(text),
+});
+export interface ErrorResponse extends ValueOf<typeof ErrorResponse> {}

@@ -1,0 +1,70 @@
+import { afterEach, expect, test } from 'vitest';
+import { followHistory } from './history';
+import { Navigator } from './navigator';
+
+/** A window of its own: the tests' history is not theirs to move. */
+async function open(path: string, frame = document.createElement('iframe')) {
+  if (!frame.isConnected) {
+    frame.src = '/favicon.ico';
+    document.body.append(frame);
+    await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }));
+  }
+  const window = frame.contentWindow!;
+  const navigator = new Navigator();
+  await navigator.goTo(path);
+  const stop = followHistory(navigator, window as unknown as Window);
+  const step = async (steps: number) => {
+    window.history.go(steps);
+    await settled();
+  };
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 150));
+  await settled();
+  return { frame, window, navigator, stop, step, settled, at: () => window.location.pathname };
+}
+
+afterEach(() => document.body.replaceChildren());
+
+test('Back closes what lies on top: a sheet, then each page', async () => {
+  const { navigator, step, at } = await open('/sales/lot/12');
+  const sheet = navigator.show('sheet');
+  await step(-1);
+  await expect(sheet.result).resolves.toBeUndefined();
+  expect(at()).toBe('/sales/lot/12');
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});
+
+test('a sheet that the app closes takes its entry along; Forward does not bring it back', async () => {
+  const { navigator, step, settled, at } = await open('/sales/lot/12');
+  navigator.close(navigator.show('sheet').id);
+  await settled();
+  await step(1);
+  expect(navigator.live).toHaveLength(2);
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});
+
+test('what refuses to close stays, as often as Back is pressed', async () => {
+  const { navigator, step, at } = await open('/sales/lot/12');
+  let mayClose = false;
+  navigator.show('payment', { canClose: () => mayClose });
+  await step(-1);
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 3]);
+  mayClose = true;
+  await step(-1);
+  expect(navigator.live).toHaveLength(2);
+});
+
+test('a change of tab leaves one entry, and a second start finds its place', async () => {
+  const first = await open('/sales/lot/12/sales/7');
+  await first.navigator.goTo('/favorites');
+  await first.settled();
+  expect(first.at()).toBe('/favorites');
+  await first.navigator.goTo('lot/3');
+  await first.settled();
+  first.stop();
+  const second = await open('/favorites/lot/3', first.frame);
+  await second.step(-1);
+  expect([second.at(), second.navigator.live.length]).toEqual(['/favorites', 1]);
+});

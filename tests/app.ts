@@ -1,0 +1,65 @@
+import { mkdirSync } from 'node:fs';
+import { type Browser, chromium, type Page } from 'playwright';
+import { afterAll, onTestFinished } from 'vitest';
+import { createHouse } from '../house/house';
+import { findChromium } from '../scripts/chromium.js';
+import { builtApp } from './build-app';
+import { builtFiles } from './built-files';
+
+interface Options {
+  /** Where the app is opened, as from a link. */
+  path?: string;
+  viewport?: { width: number; height: number };
+  /** The languages that the device prefers. */
+  locale?: string;
+  /** Runs in the page before the app does. */
+  before?: (page: Page) => Promise<void>;
+}
+
+let browser: Promise<Browser> | undefined;
+let files: ReturnType<typeof builtFiles> | undefined;
+
+afterAll(async () => {
+  await (await browser)?.close();
+  browser = undefined;
+});
+
+/**
+ * Opens the built app in Chromium as a buyer would on a phone, with an auction house of its own. Everything
+ * closes with the test, which fails when the app left an error uncaught.
+ */
+export async function openApp({ path = '/', viewport, locale = 'en-GB', before }: Options = {}) {
+  files ??= builtFiles(builtApp);
+  const house = createHouse();
+  const address = await house.listen(0, files);
+  browser ??= chromium.launch({ executablePath: findChromium() });
+  const context = await (await browser).newContext({
+    baseURL: address,
+    viewport: viewport ?? { width: 390, height: 844 },
+    locale,
+    hasTouch: true,
+    reducedMotion: 'reduce',
+    serviceWorkers: 'block',
+  });
+  context.setDefaultTimeout(10_000);
+  const page = await context.newPage();
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
+
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') {
+      const folder = '.cache/journeys';
+      mkdirSync(folder, { recursive: true });
+      const file = `${folder}/${task.name.replace(/\W+/g, '-').slice(0, 80)}.png`;
+      await page.screenshot({ path: file }).catch(() => {});
+      console.log(`The last screen: ${file}`);
+    }
+    await context.close();
+    await house.close();
+    if (errors.length > 0) throw new Error(`The app left errors uncaught:\n${errors.join('\n')}`);
+  });
+
+  await before?.(page);
+  await page.goto(path);
+  return { page, house, address, errors };
+}
