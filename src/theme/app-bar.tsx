@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import look from './app-bar.module.css';
+import { VantorelBackButton } from './back-button';
+import { classNames } from './class-names';
+import { VantorelLabel } from './label';
+
+export interface VantorelAppBarProps {
+  title?: string;
+  /** Shown centred, when there is no `title`. */
+  titleWidget?: ReactNode;
+  leading?: ReactNode;
+  showBackButton?: boolean;
+  action?: ReactNode;
+}
+
+/** The header of a page, 56 px high below the status bar. */
+export function VantorelAppBar({
+  title,
+  titleWidget,
+  leading,
+  showBackButton = true,
+  action,
+}: VantorelAppBarProps) {
+  const isCentred = title === undefined && titleWidget !== undefined;
+  return (
+    <header className={classNames(look.bar, isCentred && look.centred)}>
+      <div>{leading ?? (showBackButton && <VantorelBackButton />)}</div>
+      <div className={look.title}>
+        {title === undefined ? (
+          titleWidget
+        ) : (
+          <VantorelLabel as="h1" size="button500" medium maxLines={1} overflow="ellipsis" text={title} />
+        )}
+      </div>
+      <div className={look.action}>{action}</div>
+    </header>
+  );
+}

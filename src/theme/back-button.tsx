@@ -1,0 +1,15 @@
+import { useContext } from 'react';
+import { LayerContext, useNavigator } from '#navigation/react';
+import { VantorelAppBarButton } from './app-bar-button';
+import { spoken } from './spoken';
+
+/** Without an action of its own it closes the page that it stands on. */
+export function VantorelBackButton({ onTap }: { onTap?: () => void }) {
+  const navigator = useNavigator();
+  const layer = useContext(LayerContext);
+  const close = () => {
+    // A second tap must not take the page below off as well.
+    if (navigator.top?.id === layer?.id) navigator.pop();
+  };
+  return <VantorelAppBarButton icon="backArrow" aria-label={spoken('back')} onTap={onTap ?? close} />;
+}
