@@ -50,6 +50,7 @@ interface Operation<P extends Parameters, Result> {
   readonly parameters: P;
   readonly result: Readable<Result> | undefined;
   readonly receiveTimeout?: number;
+  readonly keepalive?: boolean;
 }
 
 /** A row of an API's table. Without a result type the response comes back as it is. */
@@ -57,7 +58,7 @@ export function call<P extends Parameters, Result = unknown>(
   address: `${HttpRequestOptions['method']} /${string}`,
   parameters: P,
   result?: Readable<Result>,
-  options?: { receiveTimeout: number },
+  options?: Pick<HttpRequestOptions, 'receiveTimeout' | 'keepalive'>,
 ): Operation<P, Result> {
   const [method, path] = address.split(' ') as [HttpRequestOptions['method'], string];
   return { method, path, parameters, result, ...options };
@@ -121,8 +122,8 @@ async function perform(
   operation: Operation<Parameters, unknown>,
   values: Values,
 ): Promise<HttpResponse> {
-  const { method, parameters, result, receiveTimeout } = operation;
-  const options: HttpRequestOptions = { method, receiveTimeout, ...addressOf(operation, values) };
+  const { method, parameters, result, receiveTimeout, keepalive } = operation;
+  const options: HttpRequestOptions = { method, receiveTimeout, keepalive, ...addressOf(operation, values) };
   if (parameters.headers) options.headers = values.headers as HttpRequestOptions['headers'];
   if (parameters.body) {
     try {

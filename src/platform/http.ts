@@ -15,6 +15,8 @@ export interface HttpRequestOptions {
   headers?: Readonly<Record<string, string>>;
   /** Overrides the client's own, in milliseconds. */
   receiveTimeout?: number;
+  /** Goes out even when the app is closed meanwhile; for small bodies only. */
+  keepalive?: boolean;
 }
 
 /** What was sent. Headers and body hold secrets, so nothing that lists an object's fields sees them. */
@@ -146,6 +148,7 @@ export class HttpClient {
         signal: limit.signal,
         cache: 'no-store',
         credentials: 'omit',
+        keepalive: options.keepalive,
       });
       limit.start('receiveTimeout', receiveTimeout);
       return this.read(request, answer, await answer.text());

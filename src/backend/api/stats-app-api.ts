@@ -4,6 +4,9 @@ import { call } from '../operations';
 import { AggregateBatchViewsRequest } from './statistics';
 
 export const StatsAppApi = mainApi({
-  addBatchStats: call('POST /dozVesko/stats/add', { body: AggregateBatchViewsRequest }, json),
+  // The last batch leaves as the app does.
+  addBatchStats: call('POST /dozVesko/stats/add', { body: AggregateBatchViewsRequest }, json, {
+    keepalive: true,
+  }),
 });
 export type StatsAppApi = InstanceType<typeof StatsAppApi>;
