@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { writeJson } from '#platform/json';
 import { equals } from '#values/equality';
+import type { Model } from '#values/model';
 import { read, write } from '#values/registry';
-import { boolean, dateTime, integer, json, number, type Type, text } from '#values/type';
+import { boolean, dateTime, integer, json, number, text } from '#values/type';
 
-type AnyType = Type<unknown> & { values?: readonly unknown[] };
+type AnyType = Model<unknown, unknown> & { values?: readonly unknown[] };
 
 /** The types of all files of a client, by name. */
 function membersOf(files: Record<string, unknown>): Map<string, AnyType> {
@@ -13,10 +13,10 @@ function membersOf(files: Record<string, unknown>): Map<string, AnyType> {
 }
 
 const clients = {
-  api: membersOf(import.meta.glob(['./api/*.ts', '!./*/*.test.ts'], { eager: true })),
-  auth_api: membersOf(import.meta.glob(['./auth_api/*.ts', '!./*/*.test.ts'], { eager: true })),
-  online_api: membersOf(import.meta.glob(['./online_api/*.ts', '!./*/*.test.ts'], { eager: true })),
-  api_payment: membersOf(import.meta.glob(['./api_payment/*.ts', '!./*/*.test.ts'], { eager: true })),
+  api: membersOf(import.meta.glob(['./api/*.ts', '!**/*.test.ts'], { eager: true })),
+  auth_api: membersOf(import.meta.glob(['./auth_api/*.ts', '!**/*.test.ts'], { eager: true })),
+  online_api: membersOf(import.meta.glob(['./online_api/*.ts', '!**/*.test.ts'], { eager: true })),
+  api_payment: membersOf(import.meta.glob(['./api_payment/*.ts', '!**/*.test.ts'], { eager: true })),
 };
 
 const samples = new Map<unknown, unknown>([
@@ -29,19 +29,16 @@ const samples = new Map<unknown, unknown>([
 ]);
 
 /** JSON in which every key is set, down to where a model holds its own kind. */
-function sampleOf(type: AnyType, members: Map<string, AnyType>, above: readonly string[] = []): unknown {
-  const [, container, item] = /^(list|map) of (.*)$/.exec(type.label) ?? [];
-  if (container) {
-    const inner = [...samples.keys()].find((each) => (each as AnyType).label === item) as AnyType | undefined;
-    if (above.includes(item!)) return container === 'list' ? [] : {};
-    const sample = sampleOf(inner ?? members.get(item!) ?? ({ label: item } as AnyType), members, above);
-    return container === 'list' ? [sample, sample] : { b: sample, 17: null };
+function sampleOf(type: AnyType, above: readonly string[] = []): unknown {
+  const { label, item, fields, values } = type;
+  if (item) {
+    const samples = above.includes(item.label) ? [] : [sampleOf(item as AnyType, above)];
+    return label.startsWith('list') ? samples : Object.fromEntries(samples.map((sample) => ['17', sample]));
   }
   if (samples.has(type)) return samples.get(type);
-  if (type.values) return type.write(type.values.at(-1));
-  const keys = (type as unknown as { keys: ReadonlyMap<string, AnyType> }).keys;
+  if (values) return type.write(values.at(-1));
   return Object.fromEntries(
-    [...keys].map(([key, each]) => [key, sampleOf(each, members, [...above, type.label])]),
+    fields.map(({ key, type }) => [key, sampleOf(type as AnyType, [...above, label])]),
   );
 }
 
@@ -54,9 +51,9 @@ test.each([
   const members = clients[client];
   expect(members.size).toBe(count);
   for (const type of members.values()) {
-    const sample = sampleOf(type, members);
+    const sample = sampleOf(type);
     const value = read({ strictEnums: true }, type, sample);
-    expect(writeJson(write({ strictEnums: true }, type, value))).toBe(writeJson(sample));
+    expect(write({ strictEnums: true }, type, value), type.label).toEqual(sample);
     expect(equals(read({ strictEnums: true }, type, sample), value)).toBe(true);
   }
 });

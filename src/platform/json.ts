@@ -1,6 +1,7 @@
 /**
- * `JSON.parse` loses the order of keys like "350", takes 12.0 for 12 and rounds integers beyond 2^53.
- * Few texts hold any of these, so the quick parser goes first; `exactJson` then reads such a text again.
+ * `JSON.parse` sorts keys like "350" to the front, takes 12.0 for 12 and rounds integers beyond 2^53. Its result
+ * is put right where an answer needs it, at a fraction of the cost of a parser of our own: keys like "350" get a
+ * mark, which keeps them in their place, and the few texts with unusual numbers are read by `readExactly`.
  */
 
 /** A whole number that was written with a fraction or an exponent, such as 12.0. */
@@ -16,44 +17,67 @@ export class Real {
   }
 }
 
+const mark = '\x7f';
 const texts = new WeakMap<object, string>();
-const orders = new WeakMap<object, readonly string[]>();
 
-const exponent = /[eE]\+?\d+[,}\]\s]/;
-const emptyFraction = /\.0+[,}\]\s]/;
-
+/** The JSON of a text. Keys that are numbers are marked: `bareKey` and `plainJson` give them back. */
 export function parseJson(text: string): unknown {
-  const json: unknown = JSON.parse(text);
+  const json: unknown = JSON.parse(startsWithNumber(text) ? text.replace(numberKey, `"${mark}$1":`) : text);
   if (typeof json !== 'object' || json === null) return json;
-  if (exponent.test(text) || (text.includes('.0') && emptyFraction.test(text))) return readExactly(text);
+  if (hasReal(text)) return readExactly(text);
   texts.set(json, text);
   return json;
 }
 
-/** The same answer with its keys in the order of the text, and integers beyond 2^53 as `bigint`. */
+/** The same JSON read again with care: all keys in their place, integers beyond 2^53 as `bigint`. */
 export function exactJson(json: unknown): unknown {
   const text = typeof json === 'object' && json !== null ? texts.get(json) : undefined;
   return text === undefined ? json : readExactly(text);
 }
 
-/** Keys like "350" come first in every object: when the first key is none of them, no key has moved. */
+/** Whether a key has lost its place, which `parseJson` does not notice in every text. */
 export function hasMovedKeys(json: object): boolean {
-  return startsWithIndex(json) && !orders.has(json);
-}
-
-export function keysOf(json: object): readonly string[] {
-  return orders.get(json) ?? Object.keys(json);
-}
-
-export function orderedObject(entries: readonly (readonly [string, unknown])[]): object {
-  const json = Object.fromEntries(entries);
-  if (startsWithIndex(json)) orders.set(json, [...new Set(entries.map(([key]) => key))]);
-  return json;
-}
-
-function startsWithIndex(json: object): boolean {
-  for (const key in json) return key >= '0' && key < ':';
+  for (const key in json) return isDigit(key, 0);
   return false;
+}
+
+export function bareKey(key: string): string {
+  return key[0] === mark ? key.slice(1) : key;
+}
+
+export function plainJson(json: unknown): unknown {
+  if (Array.isArray(json)) return json.map(plainJson);
+  if (typeof json !== 'object' || json === null || json instanceof Real) return json;
+  return Object.fromEntries(Object.entries(json).map(([key, value]) => [bareKey(key), plainJson(value)]));
+}
+
+const numberKey = /(?<!\\)"(\d+)"\s*:/g;
+
+/** Whether some object begins with a key like "350". */
+function startsWithNumber(text: string): boolean {
+  for (let at = text.indexOf('{"'); at !== -1; at = text.indexOf('{"', at + 2)) {
+    if (isDigit(text, at + 2)) return true;
+  }
+  return false;
+}
+
+const real = /\.(?:0+|\d+[eE]\+?\d+)[\s,\]}]/y;
+
+/**
+ * Whether there may be a whole number with a fraction or an exponent. Exponents without a point or a plus need no
+ * look: nothing writes them below 2^53, and integers beyond it are read again anyway.
+ */
+function hasReal(text: string): boolean {
+  for (let at = text.indexOf('.'); at !== -1; at = text.indexOf('.', at + 1)) {
+    real.lastIndex = at;
+    if (isDigit(text, at + 1) && real.test(text)) return true;
+  }
+  return text.includes('+') && /\d[eE]\+\d/.test(text);
+}
+
+function isDigit(text: string, at: number): boolean {
+  const code = text.charCodeAt(at);
+  return code >= 48 && code <= 57;
 }
 
 const token = /"[^"\\]*(?:\\.[^"\\]*)*"|[{}[\]]|[\w.+-]+/g;
@@ -67,9 +91,12 @@ function readExactly(text: string): unknown {
     const start = tokens[at++]!;
     if (start === '{') {
       const entries: [string, unknown][] = [];
-      while (tokens[at] !== '}') entries.push([readString(tokens[at++]!), read()]);
+      while (tokens[at] !== '}') {
+        const key = readString(tokens[at++]!);
+        entries.push([/^\d+$/.test(key) ? mark + key : key, read()]);
+      }
       at++;
-      return orderedObject(entries);
+      return Object.fromEntries(entries);
     }
     if (start === '[') {
       const items: unknown[] = [];
@@ -95,12 +122,12 @@ function readNumber(text: string): unknown {
   return Number.isSafeInteger(number) ? number : BigInt(text);
 }
 
+/** `JSON.stringify` for what `parseJson` gives. */
 export function writeJson(json: unknown): string {
   if (json instanceof Real || typeof json === 'bigint') return String(json);
   if (Array.isArray(json)) return `[${json.map((item) => writeJson(item ?? null)).join()}]`;
   if (typeof json !== 'object' || json === null) return JSON.stringify(json);
   if ('toJSON' in json && typeof json.toJSON === 'function') return writeJson(json.toJSON());
-  const fields = json as Record<string, unknown>;
-  const keys = keysOf(json).filter((key) => fields[key] !== undefined);
-  return `{${keys.map((key) => `${JSON.stringify(key)}:${writeJson(fields[key])}`).join()}}`;
+  const entries = Object.entries(json).filter(([, value]) => value !== undefined);
+  return `{${entries.map(([key, value]) => `${JSON.stringify(key)}:${writeJson(value)}`).join()}}`;
 }

@@ -40,16 +40,18 @@ const sample = (json: string) => read(main, Sample, parseJson(json));
 
 test('keeps what the quick JSON parser loses', () => {
   const written =
-    '{"integer":9007199254740993,"json":{"9":12.0,"1":[1e2]},"counts":{"b":1,"17":null,"3":2},"list":[],"size":5}';
+    '{"integer":9007199254740993,"json":{"1":12.0,"9":[1.5e2]},"counts":{"3":null,"b":2},"list":[],"size":5}';
   expect(String(sample(written).integer)).toBe('9007199254740993');
+  expect([...sample('{"counts":{"17":2,"b":1,"3":3}}').counts!.keys()]).toEqual(['17', 'b', '3']);
   expect([...sample('{"counts":{"b":1,"17":2,"3":3}}').counts!.keys()]).toEqual(['b', '17', '3']);
+  expect(sample('{"json":{"17":2,"3":3}}').json).toEqual({ 3: 3, 17: 2 });
   expect(writeJson(write(main, Sample, sample(written)))).toBe(written);
   expect(sample('{"number":12.0}').number).toBe(12);
 });
 
 test.each([
   ['{"integer":12.0}', 'integer'],
-  ['{"integer":1e3}', 'integer'],
+  ['{"integer":1e+3}', 'integer'],
   ['{"integer":"12"}', 'integer'],
   ['{"integer":99999999999999999999}', 'integer'],
   ['{"list":["a",null]}', 'list of text'],

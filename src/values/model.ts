@@ -56,8 +56,7 @@ export type ValueOf<T> = T extends Readable<infer Value> ? Value : never;
 export interface Model<Value, Init> extends Type<Value, Init> {
   /** A value with these fields; a nested value can be given by its fields alone. */
   build(init: Init): Value;
-  /** The types of its keys in the JSON, in the order in which they are written. */
-  readonly keys: ReadonlyMap<string, Type<unknown>>;
+  readonly fields: readonly Slot[];
 }
 
 interface Slot {
@@ -239,6 +238,6 @@ export function model<T extends Table>(
     build,
     read,
     write: (value: ModelValue) => value.toJSON(),
-    keys: new Map(written.map((index) => [keys[index], slots[index]!.type])),
+    fields: slots,
   } as never;
 }

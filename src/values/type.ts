@@ -1,4 +1,4 @@
-import { hasMovedKeys, keysOf, orderedObject } from '#platform/json';
+import { bareKey, hasMovedKeys, plainJson } from '#platform/json';
 import { instantOf } from './date';
 import { DeserializationError, FormatError } from './failures';
 
@@ -24,6 +24,8 @@ export interface Writable<Value> {
 /** How one kind of value travels as JSON. `Init` is what a builder takes for it. */
 export interface Type<Value, Init = Value> extends Readable<Value>, Writable<Value> {
   readonly label: string;
+  /** What a list or a map holds. */
+  readonly item?: Type<unknown>;
   /** Only types that hold others: makes the value from what a builder was given, or an empty one. */
   build?(init?: Init): Value;
 }
@@ -96,23 +98,23 @@ export const dateTime: Type<Date> = {
 /** Any JSON, kept as it came. */
 export const json: Type<unknown> = {
   label: 'JSON',
-  read(value, reading) {
-    if (!reading.exact && mayBeAltered(value)) throw inexact;
-    return value;
+  read(value, { exact }) {
+    if (!exact && hasRounded(value)) throw inexact;
+    return plainJson(value);
   },
   write: (value) => value,
 };
 
-function mayBeAltered(value: unknown): boolean {
+function hasRounded(value: unknown): boolean {
   if (typeof value === 'number') return Number.isInteger(value) && !Number.isSafeInteger(value);
-  if (typeof value !== 'object' || value === null) return false;
-  return hasMovedKeys(value) || Object.values(value).some(mayBeAltered);
+  return typeof value === 'object' && value !== null && Object.values(value).some(hasRounded);
 }
 
 export function list<Value, Init>(item: Type<Value, Init>): Type<readonly Value[], readonly Init[]> {
   const label = `list of ${item.label}`;
   return {
     label,
+    item: item as Type<unknown>,
     read(json, reading) {
       if (!Array.isArray(json)) return misfit(label, json);
       try {
@@ -145,14 +147,15 @@ export function map<Value, Init>(
   const label = `map of ${item.label}`;
   return {
     label,
+    item: item as Type<unknown>,
     read(json, reading) {
       if (typeof json !== 'object' || json === null || Array.isArray(json)) return misfit(label, json);
       if (!reading.exact && hasMovedKeys(json)) throw inexact;
       try {
         const values = new Map<string, Value | null>();
-        for (const key of keysOf(json)) {
+        for (const key in json) {
           const each = (json as Record<string, unknown>)[key];
-          values.set(key, each === null ? null : item.read(each, reading));
+          values.set(bareKey(key), each === null ? null : item.read(each, reading));
         }
         return values;
       } catch (failure) {
@@ -160,7 +163,7 @@ export function map<Value, Init>(
       }
     },
     write: (values) =>
-      orderedObject([...values].map(([key, each]) => [key, each === null ? null : item.write(each)])),
+      Object.fromEntries([...values].map(([key, each]) => [key, each === null ? null : item.write(each)])),
     build(inits = {}) {
       const entries = inits instanceof Map ? [...inits] : Object.entries(inits);
       return new Map(
