@@ -37,18 +37,3 @@ export class Document {
     readonly headers: Record<string, string> = {},
   ) {}
 }
-
-/** As `JSON.stringify`, but a map keeps the order of its entries, which numeric keys of an object would lose. */
-export function writeJson(value: unknown): string {
-  if (value instanceof Map) {
-    return `{${[...value].map(([key, entry]) => `${JSON.stringify(String(key))}:${writeJson(entry)}`).join()}}`;
-  }
-  if (Array.isArray(value)) return `[${value.map((entry) => writeJson(entry ?? null)).join()}]`;
-  if (typeof value === 'object' && value !== null) {
-    return `{${Object.entries(value)
-      .filter(([, entry]) => entry !== undefined)
-      .map(([key, entry]) => `${JSON.stringify(key)}:${writeJson(entry)}`)
-      .join()}}`;
-  }
-  return JSON.stringify(value);
-}

@@ -9,11 +9,6 @@ export const digits = (count: number) => String(randomInt(10 ** count)).padStart
 
 /** Signing up and in, and everything about passwords. */
 export function authentication(house: House): Service {
-  const tokens = (user: User) => ({
-    accessToken: house.session.issue(user, 'access', house.clock.seconds),
-    refreshToken: house.session.issue(user, 'refresh', house.clock.seconds),
-  });
-
   const mailCode = (user: User, text: string, link?: string) => {
     const code = digits(6);
     user.codes.mail = { code, until: house.clock.seconds + codeLifetime };
@@ -46,14 +41,14 @@ export function authentication(house: House): Service {
       const user = ownerOf(house.userByEmail(email), code);
       user.codes.mail = undefined;
       user.confirmed = true;
-      return tokens(user);
+      return house.tokensFor(user);
     },
 
     'POST /sign-in': ({ body: { email, password } }) => {
       const user = house.userByEmail(email);
       if (!user?.confirmed) throw new Refusal(400, 'user.error.not.found');
       if (!opens(password, user.password)) throw new Refusal(400, 'password.error.mismatch');
-      return tokens(user);
+      return house.tokensFor(user);
     },
     'GET /refresh': ({ request }) => {
       const user = house.bearer(request, 'refresh');

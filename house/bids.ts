@@ -39,7 +39,7 @@ export function bids(house: House): Service {
     const amount = checkAmount('autobid', user, lot, body.amount, liveStep);
     checkStep('autobid', liveStep, amount, liveStep);
     const order = { id: lot.orders.get(user.id)?.id ?? house.nextId(), amount };
-    house.changeLiveLot(lot, () => void lot.orders.set(user.id, order));
+    house.live.changeOrder(lot, () => void lot.orders.set(user.id, order));
     return { autobid: { ...order, lotId: lot.id }, remainingLimit: remainingLimit(user, lot.sale) };
   });
 
@@ -70,7 +70,7 @@ export function bids(house: House): Service {
     'DELETE /dozVesko/autobid-live': mine((user, { body }) => {
       const lot = liveLot(body.lotId);
       if (!lot.orders.has(user.id)) throw new Refusal(400, 'error.autobid.not.exist');
-      house.changeLiveLot(lot, () => void lot.orders.delete(user.id));
+      house.live.changeOrder(lot, () => void lot.orders.delete(user.id));
       return { remainingLimit: remainingLimit(user, lot.sale) };
     }),
 
@@ -93,15 +93,15 @@ export function bids(house: House): Service {
 /** Bids and automatic bids on lots that close by the clock. */
 export function onlineBids(house: House): Service {
   const mine = memberOf(house);
-  const { timed } = house;
+
   return {
-    'POST /bid': mine((user, { body }) => timed.bid(user, house.lot(body.lotId), body.amount)),
-    'POST /autobids': mine((user, { body }) => timed.order(user, house.lot(body.lotId), body.amount)),
+    'POST /bid': mine((user, { body }) => house.timed.bid(user, house.lot(body.lotId), body.amount)),
+    'POST /autobids': mine((user, { body }) => house.timed.order(user, house.lot(body.lotId), body.amount)),
     'POST /autobids/{lotId}/edit': mine((user, call) =>
-      timed.changeOrder(user, house.lot(call.id('lotId')), call.body.amount),
+      house.timed.changeOrder(user, house.lot(call.id('lotId')), call.body.amount),
     ),
     'POST /autobids/{lotId}/delete': mine((user, call) =>
-      timed.cancelOrder(user, house.lot(call.id('lotId'))),
+      house.timed.cancelOrder(user, house.lot(call.id('lotId'))),
     ),
   };
 }

@@ -1,6 +1,7 @@
 import { type Call, Refusal, type Service } from './answers';
 import type { House } from './house';
 import { inLanguage } from './objects';
+import { inOrder } from './protocol';
 import { lotRecord, saleRecord } from './records';
 import { isOpen, type Lot, type Sale } from './sales';
 import { pageOf, plain, searchLots, searchSales } from './search';
@@ -97,7 +98,7 @@ export function catalogue(house: House): Service {
       return { count: found.length, expos: pageOf(found, call.query).map((sale) => exhibition(sale, call)) };
     },
     'GET /expos/rooms': () => ({
-      rooms: new Map(
+      rooms: inOrder(
         exhibitions()
           .filter(({ v360 }) => v360)
           .map((sale) => [sale.id, sale.room]),
@@ -112,13 +113,10 @@ export function catalogue(house: House): Service {
     'GET /suggestion': (call) => {
       const typed = plain(call.query.get('query') ?? '').trim();
       const field = <T>(items: readonly T[], entryOf: (item: T) => readonly [id: number, name: string]) => {
-        const found = new Map(
-          items
-            .map(entryOf)
-            .filter(([, name]) => typed && plain(name).includes(typed))
-            .slice(0, 5),
-        );
-        return { orderedId: [...found.keys()], valueById: found };
+        const found = [...new Map(items.map(entryOf))]
+          .filter(([, name]) => typed && plain(name).includes(typed))
+          .slice(0, 5);
+        return { orderedId: found.map(([id]) => id), valueById: inOrder(found) };
       };
       const sales = house.allSales().filter(({ status }) => status !== 'CLOSED');
       const names = lots()

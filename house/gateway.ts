@@ -1,120 +1,180 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { type Call, Document, Refusal, type Service, writeJson } from './answers';
+import { writeJson } from '#platform/json';
+import { type Call, Document, Refusal, type Service } from './answers';
+import type { Entry, Log } from './log';
 import { type Language, languages } from './objects';
+import { asAnswer } from './protocol';
+import { merged, Rules, spoils } from './rules';
 
 interface Route {
   prefix: string;
   method: string;
   pattern: RegExp;
-  service: Service;
-  name: string;
+  /** "GET /dozVesko/lot/{id}" */
+  operation: string;
+  answer: Service[string];
+}
+
+interface Reply {
+  status: number;
+  headers?: Record<string, string>;
+  body: string | Uint8Array;
+}
+
+interface Doors {
+  /** Whose token came with a request. */
+  userOf(request: IncomingMessage): number | undefined;
+  /** May refuse a call before anything else. */
+  admit(prefix: string, request: IncomingMessage): void;
+  now(): number;
+  log: Log;
 }
 
 /** Takes requests in, finds the operation that they ask for, and writes its answer. */
 export class Gateway {
+  readonly rules = new Rules();
   private readonly routes: Route[] = [];
 
-  /** `guard` sees every call of these services first and may refuse it. */
-  constructor(private readonly guard: (prefix: string, request: IncomingMessage) => void) {}
+  constructor(private readonly doors: Doors) {}
 
-  mount(prefix: string, service: Service): void {
-    for (const name of Object.keys(service)) {
+  /** `below` is the part of the prefix by which rules know these operations. */
+  mount(prefix: string, service: Service, below = ''): void {
+    for (const [name, answer] of Object.entries(service)) {
       const [method, path] = name.split(' ') as [string, string];
       const pattern = new RegExp(`^${path.replaceAll('.', '\\.').replace(/\{(\w+)\}/g, '(?<$1>[^/]+)')}$`);
-      this.routes.push({ prefix, method, pattern, service, name });
+      this.routes.push({ prefix, method, pattern, operation: `${method} ${below}${path}`, answer });
     }
   }
 
   /** Whether the house, and not the app, answers at this path. */
-  owns(url: URL): boolean {
-    return this.routes.some(
-      ({ prefix, pattern }) =>
-        (prefix !== '' && url.pathname.startsWith(`${prefix}/`)) ||
-        (prefix === '' && pattern.test(url.pathname)),
+  owns({ pathname }: URL): boolean {
+    return this.routes.some(({ prefix, pattern }) =>
+      prefix ? pathname.startsWith(`${prefix}/`) : pattern.test(pathname),
     );
   }
 
   async answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
-    allowOrigin(request, response);
-    if (request.method === 'OPTIONS') {
+    const { method = 'GET', headers } = request;
+    if (!allowOrigin(request, response)) {
+      response.writeHead(403).end();
+      return;
+    }
+    if (method === 'OPTIONS') {
       response.writeHead(204).end();
       return;
     }
+    const { log, now, userOf } = this.doors;
+    const { pathname, search, searchParams: query } = url;
+    const route = this.routes.find(
+      (one) =>
+        one.method === method &&
+        pathname.startsWith(one.prefix) &&
+        one.pattern.test(pathname.slice(one.prefix.length)),
+    );
+    const path = route ? pathname.slice(route.prefix.length) : pathname;
+    const user = userOf(request);
+    const entry: Entry = log.add({
+      time: now(),
+      user,
+      method,
+      path,
+      query: search,
+      headers,
+      body: await bodyOf(request),
+    });
+    const rule = this.rules.take({
+      operation: route?.operation ?? '',
+      path: `${method} ${path}`,
+      query,
+      user,
+    });
+    await this.rules.wait(rule);
+    const spoiled = spoils(rule);
+    let reply: Reply | undefined;
+    if (!spoiled || rule?.after)
+      reply = await this.call(route, path, request, entry.body, query, rule?.patch);
+    if (rule?.hang) return;
+    if (rule?.cut) {
+      request.socket.destroy();
+      return;
+    }
+    const status = (entry.status = rule?.status ?? reply?.status ?? 200);
+    response.writeHead(status, {
+      'Cache-Control': 'no-store',
+      'Content-Type': 'application/json; charset=utf-8',
+      ...reply?.headers,
+      ...rule?.headers,
+    });
+    response.end(spoiled ? (rule?.body ?? '') : reply?.body);
+  }
+
+  private async call(
+    route: Route | undefined,
+    path: string,
+    request: IncomingMessage,
+    body: unknown,
+    query: URLSearchParams,
+    patch: object | undefined,
+  ): Promise<Reply> {
     try {
-      const answer = await this.call(request, url);
-      if (answer instanceof Document) {
-        response.writeHead(200, { 'Content-Type': answer.type, ...answer.headers }).end(answer.content);
-      } else {
-        send(response, 200, answer);
-      }
-    } catch (failure) {
-      if (failure instanceof Refusal) {
-        const { status, code, params } = failure;
-        send(response, status, { message: code, messageCode: code, params });
-      } else {
-        console.error(failure);
-        send(response, 500, { message: String(failure), messageCode: 'house.fault', params: {} });
-      }
-    }
-  }
-
-  private async call(request: IncomingMessage, url: URL): Promise<unknown> {
-    for (const { prefix, method, pattern, service, name } of this.routes) {
-      if (method !== request.method || !url.pathname.startsWith(prefix)) continue;
-      const found = pattern.exec(url.pathname.slice(prefix.length));
-      if (!found) continue;
-      this.guard(prefix, request);
-      const text = (parameter: string) => decodeURIComponent(found.groups![parameter]!);
-      const call: Call = {
-        request,
-        query: url.searchParams,
-        body: await readBody(request),
-        language: languageOf(url.searchParams.get('lang')),
-        text,
-        id(parameter) {
-          const id = Number(text(parameter));
-          if (!Number.isSafeInteger(id)) throw new Refusal(404, 'not.found');
-          return id;
-        },
+      if (!route) throw new Refusal(404, 'operation.not.found');
+      this.doors.admit(route.prefix, request);
+      const parameters = route.pattern.exec(path)!.groups;
+      const text = (name: string) => decodeURIComponent(parameters![name]!);
+      const id = (name: string) => {
+        const number = Number(text(name));
+        if (!Number.isSafeInteger(number)) throw new Refusal(404, 'not.found');
+        return number;
       };
-      return service[name]!(call);
+      const call: Call = { request, query, body: body ?? {}, language: languageOf(query), text, id };
+      const answer = await route.answer(call);
+      if (answer instanceof Document)
+        return {
+          status: 200,
+          headers: { 'Content-Type': answer.type, ...answer.headers },
+          body: answer.content,
+        };
+      const json = asAnswer(route.operation, answer ?? {});
+      return { status: 200, body: writeJson(patch ? merged(json, patch) : json) };
+    } catch (failure) {
+      const refusal = failure instanceof Refusal ? failure : new Refusal(500, 'house.fault');
+      if (failure !== refusal) console.error(failure);
+      const { status, code, params } = refusal;
+      const isPayment = route?.prefix === '/payment';
+      return {
+        status,
+        body: JSON.stringify(
+          isPayment ? { message: code, error: code } : { message: code, messageCode: code, params },
+        ),
+      };
     }
-    throw new Refusal(404, 'operation.not.found');
   }
 }
 
-const languageOf = (text: string | null): Language =>
-  languages.find((language) => text?.includes(language)) ?? 'en';
+const languageOf = (query: URLSearchParams): Language =>
+  languages.find((language) => query.get('lang')?.includes(language)) ?? 'en';
 
-function send(response: ServerResponse, status: number, answer: unknown): void {
-  response.writeHead(status, {
-    'Content-Type': 'application/json; charset=utf-8',
-    'Cache-Control': 'no-store',
-  });
-  response.end(writeJson(answer ?? {}));
-}
-
-async function readBody(request: IncomingMessage): Promise<unknown> {
+async function bodyOf(request: IncomingMessage): Promise<unknown> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk as Buffer);
   const text = Buffer.concat(chunks).toString();
-  if (!text) return {};
   try {
-    return JSON.parse(text);
+    return text ? JSON.parse(text) : undefined;
   } catch {
-    throw new Refusal(400, 'body.unreadable');
+    return text;
   }
 }
 
-export const isLocal = (origin: string) =>
-  /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
+const isLocal = (origin: string) => /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 
-/** Apps on this machine may call the house from any port. */
-function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
-  const { origin } = request.headers;
-  if (!origin || !isLocal(origin)) return;
+/** Apps on this machine may call the house from any port; no other web site may. */
+function allowOrigin({ headers }: IncomingMessage, response: ServerResponse): boolean {
+  const { origin, host } = headers;
+  if (!origin || origin.replace(/^https?:\/\//, '') === host) return true;
+  if (!isLocal(origin)) return false;
   response.setHeader('Access-Control-Allow-Origin', origin);
   response.setHeader('Access-Control-Allow-Headers', 'Authorization, Authorization-Api, Content-Type');
   response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, PATCH, DELETE');
   response.setHeader('Vary', 'Origin');
+  return true;
 }

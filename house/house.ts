@@ -10,7 +10,6 @@ import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { account } from './account';
 import { Refusal } from './answers';
-import { Auctioneer } from './auctioneer';
 import { authentication } from './authentication';
 import { bids, onlineBids } from './bids';
 import { Captcha } from './captcha';
@@ -19,13 +18,15 @@ import { Clock } from './clock';
 import { files } from './files';
 import { Gateway } from './gateway';
 import { Identity } from './identity';
+import { levers } from './levers';
 import type { Frame } from './line';
-import { LiveRoom } from './live-room';
+import { LiveSales } from './live-sales';
+import { Log } from './log';
 import type { Kind } from './objects';
 import { Outbox } from './outbox';
 import { newUser, type User } from './people';
 import { isRegistered } from './registrations';
-import { isOpen, isTimed, type Lot, type Sale } from './sales';
+import { isTimed, type Lot, type Sale } from './sales';
 import { makeLot, seedSales } from './seed';
 import { seedPeople } from './seed-people';
 import { Session } from './session';
@@ -36,6 +37,8 @@ export interface HouseOptions {
   apiKey?: string;
   /** Lets the auctioneers and the rival bidders work by themselves. */
   auto?: boolean;
+  /** Adds the thousands of lots that benchmarks need. */
+  big?: boolean;
 }
 
 /** The auction house: every backend of the app in one process, all in memory. */
@@ -48,42 +51,65 @@ const mainGateway = '/brisel-zqw/tarnwick';
 export class House {
   readonly clock = new Clock();
   readonly session = new Session();
+  readonly log = new Log();
   readonly outbox = new Outbox(() => this.clock.now);
   readonly captcha = new Captcha(() => this.clock.now);
   readonly identity = new Identity(this);
-  readonly sales: Map<number, Sale>;
+  readonly sales = new Map<number, Sale>();
   readonly lots = new Map<number, Lot>();
-  readonly users: Map<number, User>;
-  readonly timed: TimedSales;
-  /** Every live sale has a room, also before it starts. */
-  readonly rooms = new Map<number, { room: LiveRoom; auctioneer: Auctioneer }>();
+  readonly users = new Map<number, User>();
+  timed!: TimedSales;
+  live!: LiveSales;
 
-  private lastId = 10_000;
+  private lastId = 0;
+  private runs: boolean;
   private readonly apiKey: string;
-  private readonly gateway = new Gateway((prefix, request) => this.admit(prefix, request));
+  private readonly gateway = new Gateway({
+    log: this.log,
+    now: () => this.clock.now,
+    userOf: (request) => this.bearer(request)?.id,
+    admit: (prefix, request) => this.admit(prefix, request),
+  });
   private readonly sockets = new WebSocketServer({ noServer: true });
   private server: Server | undefined;
 
-  constructor({ apiKey = 'the-house-on-this-machine', auto = false }: HouseOptions) {
+  constructor({ apiKey = 'the-house-on-this-machine', auto = false, big }: HouseOptions) {
     this.apiKey = apiKey;
-    const now = this.clock.seconds;
-    this.sales = seedSales(now);
-    for (const sale of this.sales.values()) for (const lot of sale.lots) this.lots.set(lot.id, lot);
-    this.users = seedPeople(this.sales, now, () => this.nextId());
-    this.timed = new TimedSales(this);
-    for (const sale of this.sales.values()) this.openRoom(sale);
-    this.auto = auto;
-    this.gateway.mount(`${mainGateway}/tyrn`, authentication(this));
+    this.runs = auto;
+    this.reset({ big });
+    this.gateway.mount(`${mainGateway}/tyrn`, authentication(this), '/tyrn');
     this.gateway.mount(mainGateway, { ...catalogue(this), ...account(this), ...bids(this) });
     this.gateway.mount('/online/brisel', onlineBids(this));
-    this.gateway.mount('', files);
+    this.gateway.mount('', { ...files, ...levers(this) });
+  }
+
+  /** Starts over with the seeded sales and people, dated from `at` in Unix seconds. */
+  reset({ at = this.clock.seconds, big = false }: { at?: number; big?: boolean } = {}): void {
+    this.clock.stop();
+    this.timed?.line.cut();
+    this.live?.cut();
+    this.lastId = 10_000;
+    for (const kept of [this.sales, this.lots, this.users]) kept.clear();
+    this.outbox.clear();
+    for (const sale of seedSales(at, big)) this.add(sale);
+    for (const user of seedPeople(this.sales, at, () => this.nextId()).values())
+      this.users.set(user.id, user);
+    this.timed = new TimedSales(this);
+    this.live = new LiveSales(this);
+    this.auto = this.runs;
   }
 
   nextId(): number {
     return ++this.lastId;
   }
 
-  recordFrame = (_frame: Frame): void => {};
+  get rules() {
+    return this.gateway.rules;
+  }
+
+  recordFrame = (frame: Frame): void => {
+    this.log.add({ time: this.clock.now, ...frame });
+  };
 
   // What is for sale
 
@@ -103,6 +129,30 @@ export class House {
     return lot;
   }
 
+  private add(sale: Sale): void {
+    this.sales.set(sale.id, sale);
+    for (const lot of sale.lots) this.lots.set(lot.id, lot);
+  }
+
+  /** A lot that turned up after the catalogue was printed. */
+  addLot(sale: Sale, kind: Kind): Lot {
+    const lot = makeLot(sale, Math.max(...sale.lots.map(({ num }) => num)) + 1, kind);
+    sale.lots.push(lot);
+    this.lots.set(lot.id, lot);
+    return lot;
+  }
+
+  /** Whether auctioneers and rivals work by themselves. */
+  get auto(): boolean {
+    return this.runs;
+  }
+
+  set auto(on: boolean) {
+    this.runs = on;
+    this.timed.auto = on;
+    this.live.auto = on;
+  }
+
   /** The hammer falls. */
   finish(lot: Lot, sold: boolean): void {
     lot.outcome = sold && lot.price > 0 ? 'sold' : 'unsold';
@@ -116,71 +166,27 @@ export class House {
     }
   }
 
-  /** Whether auctioneers and rivals work by themselves. */
-  get auto(): boolean {
-    return this.timed.auto;
-  }
-
-  set auto(on: boolean) {
-    this.timed.auto = on;
-    for (const { auctioneer } of this.rooms.values()) auctioneer.auto = on;
-  }
-
   closeSale(sale: Sale): void {
     sale.status = 'CLOSED';
-    if (this.auto) this.clock.after(60_000, () => this.reopen(sale));
+    if (this.runs) this.clock.after(60_000, () => this.reopen(sale));
   }
 
   /** Puts the same catalogue up for sale again, so that there is always something to bid for. */
   private reopen(sale: Sale): void {
-    const now = this.clock.seconds;
-    const again: Sale = {
-      ...sale,
-      id: Math.max(1000, ...this.sales.keys()) + 1,
-      status: 'CREATED',
-      date: now + 60,
-    };
-    again.lots = sale.lots.map((lot) => ({
-      ...makeLot(again, lot.num, lot.kind, isTimed(sale) ? again.date + lot.num * 60 : 0),
-      photos: lot.photos,
-      low: lot.low,
-      high: lot.high,
-    }));
-    this.sales.set(again.id, again);
-    for (const lot of again.lots) this.lots.set(lot.id, lot);
+    const id = Math.max(1000, ...this.sales.keys()) + 1;
+    const date = this.clock.seconds + 60;
+    const again: Sale = { ...sale, id, status: 'CREATED', date, lots: [] };
+    again.lots = sale.lots.map(({ num, kind, photos, low, high }) => {
+      const end = isTimed(sale) ? date + num * 60 : 0;
+      return { ...makeLot(again, num, kind, end), photos, low, high };
+    });
+    this.add(again);
     for (const { registrations } of this.users.values()) {
       const before = registrations.get(sale.id);
-      if (before) registrations.set(again.id, { ...before, id: this.nextId(), sale: again });
+      if (before) registrations.set(id, { ...before, id: this.nextId(), sale: again });
     }
-    this.openRoom(again);
+    this.live.open(again);
     this.timed.planClosing();
-    const opened = this.rooms.get(again.id);
-    if (opened) opened.auctioneer.auto = this.auto;
-  }
-
-  private openRoom(sale: Sale): void {
-    if (sale.type !== 'LIVE') return;
-    const room = new LiveRoom(this, sale);
-    this.rooms.set(sale.id, { room, auctioneer: new Auctioneer(this, room) });
-    const underWay = sale.lots.find(isOpen);
-    if (!underWay || (sale.status !== 'IN_PROGRESS' && sale.status !== 'PAUSED')) return;
-    room.select(underWay);
-    room.start(underWay.start);
-    room.take(9001);
-  }
-
-  /** A lot that turned up after the catalogue was printed. */
-  addLot(sale: Sale, kind: Kind): Lot {
-    const lot = makeLot(sale, Math.max(...sale.lots.map(({ num }) => num)) + 1, kind);
-    sale.lots.push(lot);
-    this.lots.set(lot.id, lot);
-    return lot;
-  }
-
-  changeLiveLot(lot: Lot, action: () => void): void {
-    const opened = this.rooms.get(lot.sale.id);
-    if (opened) opened.room.changeOrder(lot, action);
-    else action();
   }
 
   streamOf(_sale: Sale, _request: IncomingMessage): object {
@@ -209,6 +215,11 @@ export class House {
     return this.session.read(token, use, this.clock.seconds, (id) => this.users.get(id));
   }
 
+  tokensFor(user: User) {
+    const issue = (use: 'access' | 'refresh') => this.session.issue(user, use, this.clock.seconds);
+    return { accessToken: issue('access'), refreshToken: issue('refresh') };
+  }
+
   member(request: IncomingMessage): User {
     const user = this.bearer(request);
     if (!user) throw new Refusal(401, 'user.not.signed.in');
@@ -223,6 +234,17 @@ export class House {
     return [...this.lots.values()]
       .filter((lot) => lot.outcome === 'sold' && lot.leader === user.id)
       .sort((a, b) => b.closedAt! - a.closedAt! || b.id - a.id);
+  }
+
+  /** A lot that one of the user's alerts has been waiting for. */
+  addHit(user: User, alertId: number, lot: Lot): void {
+    const alert = user.alerts.find(({ id }) => id === alertId);
+    if (!alert) throw new Refusal(404, 'alert.not.found');
+    alert.hits.unshift(lot);
+    this.outbox.notify(user, 'newAlert', `A new lot for your alert “${alert.query}”`, {
+      type: 'ALERT',
+      deepLinkUriEnum: 'alerts',
+    });
   }
 
   register(user: User, sale: Sale): void {
@@ -259,7 +281,7 @@ export class House {
       return true;
     };
     if (pathname === '/online/brisel/ws') return open((channel) => this.timed.connect(channel));
-    const opened = this.rooms.get(Number(/^\/brisel\/ws\/(\d+)$/.exec(pathname)?.[1]));
+    const opened = this.live.get(Number(/^\/brisel\/ws\/(\d+)$/.exec(pathname)?.[1]));
     return opened !== undefined && open((channel) => opened.room.connect(channel));
   }
 
@@ -283,7 +305,7 @@ export class House {
   async close(): Promise<void> {
     this.clock.stop();
     this.timed.line.cut();
-    for (const { room } of this.rooms.values()) room.line.cut();
+    this.live.cut();
     this.server?.closeAllConnections();
     await new Promise<void>((resolve) => (this.server ? this.server.close(() => resolve()) : resolve()));
   }

@@ -2,6 +2,8 @@ import {
   create,
   type DescMessage,
   fromBinary,
+  fromJson,
+  type JsonValue,
   type MessageInitShape,
   type MessageShape,
   toBinary,
@@ -29,6 +31,16 @@ export class Client<Schema extends DescMessage> {
   send(message: MessageInitShape<Schema>): void {
     this.line.send(this, message);
   }
+}
+
+export interface Disturbance {
+  silent?: boolean;
+  refuse?: boolean;
+  noInit?: boolean;
+  delay?: number;
+  cut?: boolean;
+  send?: JsonValue;
+  raw?: { text?: string; bytes?: string };
 }
 
 const pingEvery = 5000;
@@ -87,6 +99,16 @@ export class Line<Schema extends DescMessage> {
     };
     if (this.levers.delay) setTimeout(tell, this.levers.delay);
     else setImmediate(tell);
+  }
+
+  /** Levers by name, and what happens once: `cut`, a message to `send`, `raw` text or bytes in base64. */
+  disturb({ cut, send, raw, ...levers }: Disturbance): void {
+    Object.assign(this.levers, levers);
+    if (cut) this.cut();
+    for (const { socket } of this.clients) {
+      if (send) socket.send(toBinary(this.schema, fromJson(this.schema, send)));
+      if (raw) socket.send(raw.text ?? Buffer.from(raw.bytes ?? '', 'base64'));
+    }
   }
 
   note(text: string): void {

@@ -18,6 +18,10 @@ export class Outbox {
 
   constructor(private readonly now: () => number) {}
 
+  clear(): void {
+    this.letters.length = 0;
+  }
+
   send(letter: Omit<Letter, 'time'>): void {
     const sent = { ...letter, time: this.now() };
     this.letters.unshift(sent);

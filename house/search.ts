@@ -1,5 +1,6 @@
 import type { Language } from './objects';
 import { filteredProperties, propertyLabel, valueLabel } from './properties';
+import { inOrder } from './protocol';
 import { lotText } from './records';
 import type { Lot, Sale } from './sales';
 
@@ -48,19 +49,16 @@ function tally<T, K>(items: readonly T[], keysOf: (item: T) => Iterable<K | unde
 }
 
 /** Hits of each category, the inner ones under the outer ones. */
-function categoryFacet<T>(items: readonly T[], pathsOf: (item: T) => Iterable<readonly number[]>) {
+function categoryFacet<T>(items: readonly T[], pathsOf: (item: T) => Iterable<readonly number[]>): object {
   const hits = tally(items, function* (item) {
     for (const path of pathsOf(item))
       for (let end = 1; end <= path.length; end++) yield path.slice(0, end).join();
   });
-  const below = (prefix: string): Map<string, { hits: number; categories?: object }> =>
-    new Map(
+  const below = (prefix: string): object =>
+    inOrder(
       [...hits]
         .filter(([path]) => path.startsWith(prefix) && !path.slice(prefix.length).includes(','))
-        .map(([path, count]) => {
-          const categories = below(`${path},`);
-          return [path.slice(prefix.length), { hits: count, ...(categories.size && { categories }) }];
-        }),
+        .map(([path, count]) => [path.slice(prefix.length), { hits: count, categories: below(`${path},`) }]),
     );
   return below('');
 }
@@ -77,9 +75,9 @@ function saleFacets<T>(filters: Filters<T>, saleOf: (item: T) => Sale) {
   });
   const days = tally(filters.found('dates'), (item) => [Math.floor(saleOf(item).date / day) * day]);
   return {
-    auctioneer: new Map([...auctioneers].map(([id, hits]) => [id, { hits, name: names.get(id) }])),
-    country: tally(atPlaces, (item) => [saleOf(item).place.country]),
-    specialLocation: tally(atPlaces, (item) => [saleOf(item).place.venue?.key]),
+    auctioneer: inOrder([...auctioneers].map(([id, hits]) => [id, { hits, name: names.get(id) }])),
+    country: inOrder(tally(atPlaces, (item) => [saleOf(item).place.country])),
+    specialLocation: inOrder(tally(atPlaces, (item) => [saleOf(item).place.venue?.key])),
     dates: [...days]
       .sort((a, b) => a[0] - b[0])
       .map(([from, hits]) => ({ hits, interval: { from, to: from + day - 1 } })),

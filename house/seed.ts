@@ -224,9 +224,16 @@ const oddities: ((lot: Lot) => Partial<Lot>)[] = [
   () => ({ censorship: 'unpublished' }),
 ];
 
-export function seedSales(at: number): Map<number, Sale> {
-  const sales = new Map<number, Sale>();
-  for (const [key, plan] of Object.entries(plans)) {
+/** Only for benchmarks. */
+// biome-ignore format: one sale a line
+const bigPlans: Record<number, Plan> = {
+  701: { type: 'LIVE', starts: day, lots: 1000, title: Array(6).fill('A thousand lots'), auctioneer: auctioneers.castel, place: annex },
+  801: { type: 'ONLINE', starts: 5 * day, lots: 3000, title: Array(6).fill('Three thousand lots'), auctioneer: auctioneers.castel, place: annex },
+};
+
+/** The house's sales as they stand at a moment in Unix seconds. */
+export function seedSales(at: number, big: boolean): Sale[] {
+  return Object.entries(big ? { ...plans, ...bigPlans } : plans).map(([key, plan]) => {
     const id = Number(key);
     const choice = plan.subjects ? kinds.filter(({ subject }) => plan.subjects!.includes(subject)) : kinds;
     const { admission = {} } = plan;
@@ -264,7 +271,6 @@ export function seedSales(at: number): Map<number, Sale> {
       if ([102, 103, 201].includes(id)) Object.assign(lot, oddities[num - 3]?.(lot));
       sale.lots.push(lot);
     }
-    sales.set(id, sale);
-  }
-  return sales;
+    return sale;
+  });
 }

@@ -240,6 +240,15 @@ export class TimedSales {
     if (nextAmount(lot) <= secret) this.outbid(lot, rival);
   }
 
+  /** Many bids on many lots. */
+  burst(perSecond: number, seconds: number): void {
+    const open = this.lots().filter((lot) => isOpen(lot) && lot.end > this.house.clock.seconds + seconds);
+    for (let index = 0; index < perSecond * seconds && open.length; index++) {
+      const lot = open[index % open.length]!;
+      setTimeout(() => this.outbid(lot, rivals[index % 3]), (index * 1000) / perSecond).unref();
+    }
+  }
+
   outbid(lot: Lot, rival: Bidder = rivals[0]!, amount = nextAmount(lot)): void {
     this.change(lot, () => this.take(lot, rival, amount));
   }

@@ -79,12 +79,15 @@ type Call<P, Data> = (
 ) => Promise<HttpResponse<Data>>;
 
 type Table = Readonly<Record<string, Operation<Any, Any>>>;
-type Api<T extends Table, Missing> = new (
-  client: HttpClient,
-) => {
-  readonly [Name in keyof T]: T[Name] extends Operation<infer P, infer Result>
-    ? Call<P, Result | Missing>
-    : never;
+type Api<T extends Table, Missing> = {
+  new (
+    client: HttpClient,
+  ): {
+    readonly [Name in keyof T]: T[Name] extends Operation<infer P, infer Result>
+      ? Call<P, Result | Missing>
+      : never;
+  };
+  readonly operations: T;
 };
 
 interface Backend {
@@ -101,6 +104,8 @@ export function apisOf(backend: Backend): <T extends Table>(table: T) => Api<T, 
 export function apisOf(backend: Backend) {
   return (table: Table) => {
     class Api {
+      static readonly operations = table;
+
       constructor(readonly client: HttpClient) {}
     }
     for (const [name, operation] of Object.entries(table)) {

@@ -1,0 +1,115 @@
+import { Document, Refusal, type Service } from './answers';
+import type { House } from './house';
+import { page } from './page';
+import { isOpen, type SaleStatus } from './sales';
+import { accounts, password } from './seed-people';
+
+/** How developers and tests play with the house. Tests in the house's own process can call it directly. */
+export function levers(house: House): Service {
+  const user = (id: number) => {
+    const found = house.users.get(id);
+    if (!found) throw new Refusal(404, 'user.not.found');
+    return found;
+  };
+  const room = (id: number) => {
+    const opened = house.live.get(id);
+    if (!opened) throw new Refusal(404, 'room.not.found');
+    return opened;
+  };
+
+  return {
+    'GET /_house': () => new Document('text/html; charset=utf-8', page),
+    'GET /_house/state': () => ({
+      accounts: accounts.map(({ email, about }) => ({ email, about, id: house.userByEmail(email)?.id })),
+      password,
+      letters: house.outbox.letters.slice(0, 50),
+      auto: house.auto,
+      latency: house.rules.latency,
+      captcha: house.captcha.required,
+      sales: house.allSales().map(({ id, type, status, date, title, lots }) => ({
+        id,
+        type,
+        status,
+        date,
+        title: title[0],
+        open: lots.filter(isOpen).length,
+      })),
+    }),
+
+    'POST /_house/reset': ({ body }) => house.reset(body),
+    'POST /_house/rules': ({ body }) => {
+      house.rules.set(Array.isArray(body) ? body : [body]);
+      return house.rules.list();
+    },
+    'POST /_house/latency': ({ body }) => Object.assign(house.rules.latency, body),
+    'POST /_house/clock': ({ body }) => house.clock.set(body),
+    'POST /_house/auto': ({ body }) => {
+      house.auto = Boolean(body.on);
+    },
+    'POST /_house/captcha': ({ body }) => {
+      house.captcha.required = Boolean(body.required);
+    },
+    'GET /_house/log': ({ query }) =>
+      house.log.read({ since: Number(query.get('since') ?? 0), match: query.get('match') ?? '' }),
+
+    'POST /_house/live/{id}': (call) => {
+      const { room: live, auctioneer } = room(call.id('id'));
+      const { auto, step, do: deed, ...disturbance } = call.body;
+      live.line.disturb(disturbance);
+      if (auto !== undefined) auctioneer.auto = auto;
+      if (step) auctioneer.step();
+      if (!deed) return;
+      const { select, start, bid, increment, hammer, create, status, freeBids, message } = deed;
+      if (select !== undefined) live.select(house.lot(select));
+      if (start !== undefined) live.start(start);
+      if (bid !== undefined) live.take(bid.user ?? 9001, bid.amount ?? live.nextAmount);
+      if (increment !== undefined) live.increment(increment);
+      if (hammer) live.hammer();
+      if (create) live.create(house.addLot(live.sale, live.sale.lots[0]!.kind));
+      if (status !== undefined) live.setStatus(status as SaleStatus);
+      if (freeBids !== undefined) live.setFreeBids(freeBids);
+      if (message !== undefined) live.say(message);
+    },
+    'POST /_house/online': ({ body }) => {
+      const { auto, burst, ...disturbance } = body;
+      house.timed.line.disturb(disturbance);
+      if (auto !== undefined) house.timed.auto = auto;
+      if (burst) house.timed.burst(burst.perSecond, burst.seconds);
+    },
+
+    'POST /_house/lot/{id}': (call) => {
+      const lot = house.lot(call.id('id'));
+      const { outbid, withdraw, end, extend, reserve } = call.body;
+      if (reserve) house.timed.change(lot, () => void (lot.reserve = reserve.amount));
+      if (outbid) house.timed.outbid(lot, 9001, outbid.amount);
+      if (extend) house.timed.change(lot, () => void (lot.end += extend.seconds));
+      if (withdraw) house.timed.withdraw(lot);
+      if (end) house.timed.close(lot);
+    },
+    'POST /_house/sale/{id}': (call) => {
+      const sale = house.sale(call.id('id'));
+      const { reschedule, status } = call.body;
+      if (reschedule) house.timed.reschedule(sale, reschedule.seconds);
+      if (status) sale.status = status;
+    },
+
+    'POST /_house/user/{id}': (call) => {
+      const one = user(call.id('id'));
+      const { patch, registration, tokens, revoke, hit, push, sms } = call.body;
+      if (patch) Object.assign(one.record, patch);
+      if (registration) {
+        house.register(one, house.sale(registration.saleId));
+        const { saleId, limit, ...rest } = registration;
+        Object.assign(one.registrations.get(saleId)!, { patch: rest }, limit !== undefined && { limit });
+      }
+      if (revoke) one.generation = { access: one.generation.access + 1, refresh: one.generation.refresh + 1 };
+      if (hit) house.addHit(one, hit.alertId, house.lot(hit.lotId));
+      if (push) {
+        for (const device of one.devices)
+          house.outbox.send({ kind: 'push', to: device, text: push.notification?.title ?? '', ...push });
+      }
+      if (sms === 0) one.texts = [];
+      return tokens ? house.tokensFor(one) : undefined;
+    },
+  };
+}

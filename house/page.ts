@@ -1,0 +1,73 @@
+const button = (label: string, path: string, body: object) =>
+  `<button data-path="${path}" data-body='${JSON.stringify(body)}'>${label}</button>`;
+
+const group = (title: string, ...buttons: string[]) => `<p><b>${title}</b> ${buttons.join(' ')}</p>`;
+
+/** What developers see of the house: who can sign in, what was sent, what can be played with. */
+export const page = `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>The house</title>
+<style>
+  body { font: 16px/1.5 system-ui, sans-serif; margin: 0 auto; max-width: 1100px; padding: 1rem; color: #23201c; background: #f7f4ee }
+  main { display: grid; gap: 2rem; grid-template-columns: repeat(auto-fit, minmax(min(100%, 26rem), 1fr)) }
+  h1 { font-size: 1.5rem } h2 { font-size: 1.1rem; border-bottom: 2px solid #b98d38 }
+  ul { list-style: none; padding: 0 } li { padding: .5rem 0; border-bottom: 1px solid #ddd5c6 }
+  small { color: #6b6357 } .code { font-size: 2rem; letter-spacing: .15em; display: block }
+  button { font: inherit; border: 1px solid #b98d38; background: #fff; border-radius: 6px; padding: .1rem .6rem; cursor: pointer }
+  button:hover { background: #f4e6c4 } table { border-spacing: .8rem .2rem; margin-left: -.8rem } td { vertical-align: top }
+</style>
+<h1>The house behind the app</h1>
+<p>Everything here lives in memory and starts over with the process. <a href="/">Open the app</a></p>
+<main>
+  <section><h2>Accounts</h2><p>All open with <code id="password"></code></p><ul id="accounts"></ul></section>
+  <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="letters"></ul></section>
+  <section><h2>Sales</h2><table id="sales"></table></section>
+  <section><h2>Levers</h2>
+    ${group('Auctioneer and rivals', button('run', 'auto', { on: true }), button('stop', 'auto', { on: false }))}
+    ${group('Time', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }))}
+    ${group('Answers', button('at once', 'latency', { min: 0, max: 0 }), button('after 300–800 ms', 'latency', { min: 300, max: 800 }))}
+    ${group('Timed sales’ socket', button('cut', 'online', { cut: true }), button('silent', 'online', { silent: true }), button('speaks', 'online', { silent: false }), button('20 bids a second', 'online', { burst: { perSecond: 20, seconds: 10 } }))}
+    ${group('Live sale 101', button('cut', 'live/101', { cut: true }), button('next step', 'live/101', { step: true }), button('hammer', 'live/101', { do: { hammer: true } }), button('say hello', 'live/101', { do: { message: 'Hello from the room' } }))}
+    ${group('Sign-up', button('with captcha', 'captcha', { required: true }), button('without', 'captcha', { required: false }))}
+    ${group('Everything', button('start over', 'reset', {}))}
+    <p><small>More can be posted as JSON to these addresses: see <code>house/levers.ts</code>. <a href="/_house/log">Log</a></small></p>
+  </section>
+</main>
+<script type="module">
+  const element = (name, text = '', ...children) => {
+    const made = document.createElement(name);
+    made.append(text, ...children);
+    return made;
+  };
+  const link = (href, text = href) => Object.assign(element('a', text), { href });
+  const time = (milliseconds) => new Date(milliseconds).toLocaleString();
+  const fill = (id, items) => document.getElementById(id).replaceChildren(...items);
+  let shown = '';
+  async function refresh() {
+    const text = await (await fetch('/_house/state')).text();
+    if (text === shown) return;
+    shown = text;
+    const { accounts, password, letters, sales } = JSON.parse(text);
+    fill('password', [password]);
+    fill('accounts', accounts.map(({ email, about }) => element('li', element('b', email), element('br'), about)));
+    fill('letters', letters.map(({ kind, time: sent, to, text, code, link: href }) => {
+      const item = element('li', element('small', kind + ' to ' + to + ', ' + time(sent)), element('br'), text);
+      if (code) item.append(Object.assign(element('span', code), { className: 'code' }));
+      if (href) item.append(' ', link(href));
+      return item;
+    }));
+    fill('sales', sales.map(({ id, type, status, date, title, open }) =>
+      element('tr', element('td', link('/sales/sales/' + id, id)), element('td', title, element('br'),
+        element('small', [type, status, time(date * 1000), open + ' lots open'].join(' · '))))));
+  }
+  document.addEventListener('click', async ({ target }) => {
+    const { path, body } = target.dataset ?? {};
+    if (!path) return;
+    await fetch('/_house/' + path, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body });
+    refresh();
+  });
+  refresh();
+  setInterval(refresh, 1500);
+</script>`;
