@@ -1,9 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { writeJson } from '#platform/json';
 import { type Call, Document, Refusal, type Service } from './answers';
 import type { Entry, Log } from './log';
 import { type Language, languages } from './objects';
-import { asAnswer } from './protocol';
+import { answerText } from './protocol';
 import { merged, Rules, spoils } from './rules';
 
 interface Route {
@@ -134,8 +133,8 @@ export class Gateway {
           headers: { 'Content-Type': answer.type, ...answer.headers },
           body: answer.content,
         };
-      const json = asAnswer(route.operation, answer ?? {});
-      return { status: 200, body: writeJson(patch ? merged(json, patch) : json) };
+      const patched = (json: unknown) => (patch ? merged(json, patch) : json);
+      return { status: 200, body: answerText(route.operation, answer ?? {}, patched) };
     } catch (failure) {
       const refusal = failure instanceof Refusal ? failure : new Refusal(500, 'house.fault');
       if (failure !== refusal) console.error(failure);

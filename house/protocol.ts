@@ -25,7 +25,7 @@ import { AuthTyrnApi } from '#backend/auth_api/auth-tyrn-api';
 import { standardSerializers as auth } from '#backend/auth_api/serializers';
 import { OnlineBidsApi } from '#backend/online_api/online-bids-api';
 import { standardSerializers as online } from '#backend/online_api/serializers';
-import { orderedObject } from '#platform/json';
+import { writeJson } from '#platform/json';
 import { type Registry, read, write } from '#values/registry';
 import type { Readable, Type } from '#values/type';
 
@@ -74,16 +74,19 @@ export const operations: ReadonlyMap<string, { registry: Registry; result?: Read
   rows,
 );
 
+const mark = '\u0001';
+
+/** An object sorts keys like "350" to the front. Marked, they keep their place until the answer is written. */
+export const inOrder = (entries: Iterable<readonly [unknown, unknown]>): object =>
+  Object.fromEntries([...entries].map(([key, value]) => [`${mark}${key}`, value]));
+
 /**
  * An answer as the app's own model writes it. The house's records hold more than any one model asks for: the
  * model takes its own keys, and fails when one is missing.
  */
-export function asAnswer(operation: string, record: unknown): unknown {
+export function answerText(operation: string, record: unknown, change = (json: unknown) => json): string {
   const { registry, result } = operations.get(operation) ?? {};
-  if (!registry || !result) return record;
-  return write(registry, result as Type<unknown>, read(registry, result, record));
+  const json =
+    registry && result ? write(registry, result as Type<unknown>, read(registry, result, record)) : record;
+  return writeJson(change(json)).replaceAll('"\\u0001', '"');
 }
-
-/** Entries keyed by ids keep their order on the wire, which a plain object would lose. */
-export const inOrder = (entries: Iterable<readonly [unknown, unknown]>): object =>
-  orderedObject([...entries].map(([key, value]) => [String(key), value]));
