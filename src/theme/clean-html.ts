@@ -11,9 +11,11 @@ const references = new RegExp(
   'gi',
 );
 
+// Old texts number these characters as Windows does instead of as Unicode does.
+const windows = '€\x81‚ƒ„…†‡ˆ‰Š‹Œ\x8dŽ\x8f\x90‘’“”•–—˜™š›œ\x9džŸ';
+
 function decodeNumber(code: number): string {
-  // Old texts number the characters of Windows instead of those of Unicode.
-  if (code >= 0x80 && code < 0xa0) return new TextDecoder('windows-1252').decode(Uint8Array.of(code));
+  if (code >= 0x80 && code < 0xa0) return windows[code - 0x80]!;
   const valid = code > 0 && code <= 0x10ffff && !(code >= 0xd800 && code < 0xe000);
   return valid ? String.fromCodePoint(code) : '\ufffd';
 }

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { digitsOnly, FormTextField } from './form-text-field';
+import { ImmutableFormTextField } from './immutable-form-text-field';
+import { PasswordInput } from './password-input';
+
+const field = (name: string) => page.getByRole('textbox', { name });
+
+test('formats what is typed and goes on to the next field', async () => {
+  const onChanged = vi.fn();
+  await render(
+    <form>
+      <FormTextField
+        label="Code"
+        inputFormatters={[digitsOnly]}
+        maxLength={4}
+        textInputAction="next"
+        onChanged={onChanged}
+      />
+      <FormTextField label="Name" />
+    </form>,
+  );
+  await userEvent.type(field('Code'), '1a2b34{Enter}');
+  await expect.element(field('Code')).toHaveValue('1234');
+  expect(onChanged.mock.calls.flat()).toEqual(['1', '12', '123', '1234']);
+  await expect.element(field('Name')).toHaveFocus();
+});
+
+test('shows the error of an edited field, and every error when the form is checked', async () => {
+  const validator = (text: string) => (text.length < 3 ? 'Too short' : undefined);
+  await render(
+    <form>
+      <FormTextField label="First" validator={validator} autovalidateMode="onUserInteraction" />
+      <FormTextField label="Last" validator={validator} />
+    </form>,
+  );
+  expect(page.getByText('Too short').elements()).toHaveLength(0);
+  await userEvent.type(field('First'), 'ab');
+  await expect.element(field('First')).toHaveAccessibleDescription('Too short');
+  expect(document.querySelector('form')!.reportValidity()).toBe(false);
+  await expect.element(field('Last')).toHaveAccessibleDescription('Too short');
+  await userEvent.type(field('First'), 'c');
+  await expect.element(field('First')).toBeValid();
+});
+
+function Filter() {
+  const [value, setValue] = useState('100');
+  return (
+    <>
+      <ImmutableFormTextField hint="Min" value={value} onChanged={setValue} />
+      <button type="button" onClick={() => setValue('')}>
+        Reset
+      </button>
+    </>
+  );
+}
+
+test('an equal text from the owner leaves the cursor alone, another replaces the text', async () => {
+  await render(<Filter />);
+  const input = field('Min').element() as HTMLInputElement;
+  input.focus();
+  input.setSelectionRange(1, 1);
+  await userEvent.keyboard('5');
+  expect([input.value, input.selectionStart]).toEqual(['1500', 2]);
+  await page.getByRole('button').click();
+  expect(input.value).toBe('');
+});
+
+test('a password is hidden until its eye is tapped, and selected when it gets the focus', async () => {
+  await render(<PasswordInput label="Password" initialValue="secret" isNewPassword />);
+  const input = document.querySelector('input')!;
+  expect([input.type, input.autocomplete]).toEqual(['password', 'new-password']);
+  input.focus();
+  expect(input.selectionEnd! - input.selectionStart!).toBe(6);
+  await page.getByRole('button', { name: 'Password' }).click();
+  expect(input.type).toBe('text');
+});
+
+test('a tap outside takes the focus away, unless it is to stay', async () => {
+  await render(
+    <>
+      <FormTextField label="Leaves" />
+      <p>Outside</p>
+    </>,
+  );
+  await field('Leaves').click();
+  await expect.element(field('Leaves')).toHaveFocus();
+  document.querySelector('p')!.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
+  await expect.element(field('Leaves')).not.toHaveFocus();
+});
