@@ -1,4 +1,6 @@
 import { type ComponentType, createElement, type ReactNode } from 'react';
+import { AppLifeCycleManagerWrapper } from './app-life-cycle-manager';
+import { CheckUpgradeWrapper } from './check-upgrade';
 import { EnvironmentBanner } from './environment-banner';
 import { NotificationDeeplinkHandler } from './notification-deeplink-handler';
 import { OpenAppDateWrapper } from './open-app-date';
@@ -10,7 +12,9 @@ import { OpenAppDateWrapper } from './open-app-date';
 const wrappers: ComponentType<{ children: ReactNode }>[] = [
   NotificationDeeplinkHandler,
   EnvironmentBanner,
+  AppLifeCycleManagerWrapper,
   OpenAppDateWrapper,
+  CheckUpgradeWrapper,
 ];
 
 export function Wrappers({ children }: { children: ReactNode }) {

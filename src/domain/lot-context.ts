@@ -1,3 +1,4 @@
+import type { DozLotLive } from '#backend/api/live-lot';
 import {
   type DozLot,
   type DozLotCard,
@@ -40,9 +41,7 @@ interface Fields {
 }
 
 /** What all the house's shapes of a lot say in the same words. */
-const common = (lot: DozLot | DozLotCard) => ({
-  id: lot.id,
-  saleId: lot.saleId,
+const common = (lot: DozLot | DozLotCard | DozLotLive) => ({
   num: lotNumber(lot),
   description: lot.description ?? '',
   lowEstim: lot.lowEstim,
@@ -51,9 +50,15 @@ const common = (lot: DozLot | DozLotCard) => ({
   currency: lot.currencyId ?? 'EUR',
   censorship: toCensorship(lot.censorship),
   forProsOnly: lot.forProsOnly ?? false,
+  currentWinner: lot.currentWinner ?? '',
+});
+
+/** The bids of a timed sale. */
+const bids = (lot: DozLot | DozLotCard) => ({
+  id: lot.id,
+  saleId: lot.saleId,
   currentBid: lot.currentBid ?? 0,
   nextBid: lot.nextBid ?? 0,
-  currentWinner: lot.currentWinner ?? '',
   bidEndDate: lot.bidEndDate ?? 0,
   reserveReached: !lot.reserveNotReached,
 });
@@ -72,6 +77,7 @@ export class LotContext extends context<Fields>([
   static fromDozLot(lot: DozLot): LotContext {
     return new LotContext({
       ...common(lot),
+      ...bids(lot),
       photos: lot.photos,
       saleType: SaleType.fromDozLot(lot),
       saleStatus: SaleStatus.fromDozLot(lot),
@@ -84,11 +90,30 @@ export class LotContext extends context<Fields>([
   static fromDozLotCard(card: DozLotCard): LotContext {
     return new LotContext({
       ...common(card),
+      ...bids(card),
       photos: card.photo ? [card.photo] : [],
       saleType: SaleType.fromDozLotCard(card),
       saleStatus: SaleStatus.fromDozLotCard(card),
       fees: card.saleFees ?? 0,
       soldAmount: DozLotCardExtension.soldAmount(card),
+      attributes: [],
+    });
+  }
+
+  static fromDozLotLive(lot: DozLotLive, saleId: number, fees: number): LotContext {
+    return new LotContext({
+      ...common(lot),
+      id: needed(lot.id, 'id'),
+      saleId,
+      photos: lot.photos,
+      saleType: 'live',
+      saleStatus: SaleStatus.fromDozLotLive(lot),
+      fees,
+      soldAmount: lot.tenderingAmount,
+      currentBid: 0,
+      nextBid: 0,
+      bidEndDate: 0,
+      reserveReached: true,
       attributes: [],
     });
   }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DozLotLive, DozLotLiveSaleStatusEnum } from '#backend/api/live-lot';
 import {
   DozLotCardSaleStatusEnum as CardStatus,
   DozLotCardSaleTypeEnum as CardType,
@@ -10,6 +11,7 @@ import {
   DozLotSaleStatusEnum as Status,
   DozLotSaleTypeEnum as Type,
 } from '#backend/api/lot';
+import { DozSaleCard, DozSaleCardStatusEnum, DozSaleCardTypeEnum } from '#backend/api/sale';
 import { getPhotosAccordingToCensorship } from './censorship';
 import { DozLotCardExtension, DozLotExtension } from './lot';
 import { LotContext } from './lot-context';
@@ -87,6 +89,39 @@ test('two contexts of a lot that differ only in bids are equal and share what is
   expect(one.equals(LotContext.fromDozLot(lot({ description: 'Table' })))).toBe(false);
   expect(one).toMatchObject({ currency: 'EUR', reserveReached: true, attributes: [], photos: undefined });
   expect(LotContext.fromDozLotCard(card()).photos).toEqual([]);
+});
+
+test('a lot of the room has no bids of its own', () => {
+  const live = DozLotLive.build({ id: 7, date: now, saleStatus: DozLotLiveSaleStatusEnum.CREATED, num_: 3 });
+  expect(LotContext.fromDozLotLive(live, 9, 20)).toMatchObject({
+    saleId: 9,
+    fees: 20,
+    num: '3',
+    saleType: 'live',
+    saleStatus: 'created',
+    currentBid: 0,
+    bidEndDate: 0,
+    reserveReached: true,
+    attributes: [],
+  });
+});
+
+test('a sale begins at its date, to the second, and keeps its identity when its status changes', () => {
+  const sale = (fields: Partial<Parameters<typeof DozSaleCard.build>[0]>) =>
+    SaleContext.fromSaleCard(
+      DozSaleCard.build({
+        saleId: 3,
+        date: now,
+        type: DozSaleCardTypeEnum.LIVE,
+        status: DozSaleCardStatusEnum.CREATED,
+        ...fields,
+      }),
+    );
+  const closed = sale({ status: DozSaleCardStatusEnum.CLOSED });
+  expect([sale({}).isLiveInProgress, sale({ date: now + 1 }).isLiveInProgress]).toEqual([true, false]);
+  expect([closed.isLiveInProgress, closed.isClosed, closed.isCollectivity]).toEqual([false, true, false]);
+  expect(sale({ type: DozSaleCardTypeEnum.ONLINE }).isOnlineClosing).toBe(true);
+  expect([closed.equals(sale({})), closed.toKey() === sale({}).toKey()]).toEqual([true, true]);
 });
 
 test('what the app has no place for makes no context', () => {

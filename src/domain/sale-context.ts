@@ -2,6 +2,7 @@ import type { Address } from '#backend/api/address';
 import type { AuctioneerCard } from '#backend/api/auctioneer';
 import type { DozLot } from '#backend/api/lot';
 import type { DozPhoto } from '#backend/api/photo';
+import type { DozSale, DozSaleCard, DozSaleInfo } from '#backend/api/sale';
 import { context, needed } from './context';
 import { SaleStatus } from './sale-status';
 import { SaleType } from './sale-type';
@@ -20,6 +21,17 @@ interface Fields {
   address: Address | undefined;
 }
 
+/** What all the house's shapes of a sale say in the same words. */
+const common = (sale: DozSale | DozSaleCard | DozSaleInfo) => ({
+  id: sale.saleId,
+  title: sale.title ?? '',
+  coverPhoto: sale.coverPhoto,
+  date: needed(sale.date, 'date'),
+  auctioneerCard: sale.auctioneerCard,
+  registrationMaxDate: sale.registrationConstraints?.maxDate,
+  address: sale.address,
+});
+
 /** A sale as tiles, headers and dialogs see it, whatever the house's answer it came from. */
 export class SaleContext extends context<Fields>([
   'id',
@@ -30,19 +42,30 @@ export class SaleContext extends context<Fields>([
   'fees',
   'auctioneerCard',
 ]) {
-  static fromDozLot(lot: DozLot): SaleContext {
-    const { saleInfo } = lot;
+  static fromDozSale(sale: DozSale): SaleContext {
     return new SaleContext({
-      id: saleInfo.saleId,
-      title: saleInfo.title ?? '',
-      coverPhoto: saleInfo.coverPhoto,
-      type: SaleType.fromSaleInfo(saleInfo),
+      ...common(sale),
+      type: SaleType.fromDozSale(sale),
+      status: SaleStatus.fromDozSale(sale),
+      fees: sale.fees ?? 0,
+    });
+  }
+
+  static fromSaleCard(card: DozSaleCard): SaleContext {
+    return new SaleContext({
+      ...common(card),
+      type: SaleType.fromSaleCard(card),
+      status: SaleStatus.fromDozSaleCard(card),
+      fees: card.fees ?? 0,
+    });
+  }
+
+  static fromDozLot(lot: DozLot): SaleContext {
+    return new SaleContext({
+      ...common(lot.saleInfo),
+      type: SaleType.fromSaleInfo(lot.saleInfo),
       status: SaleStatus.fromDozLot(lot),
-      date: needed(saleInfo.date, 'date'),
       fees: lot.fees ?? 0,
-      auctioneerCard: saleInfo.auctioneerCard,
-      registrationMaxDate: saleInfo.registrationConstraints?.maxDate,
-      address: saleInfo.address,
     });
   }
 

@@ -1,4 +1,6 @@
+import type { DozLotLive } from '#backend/api/live-lot';
 import type { DozLot, DozLotCard } from '#backend/api/lot';
+import type { DozSale, DozSaleCard } from '#backend/api/sale';
 
 export type SaleStatus = 'created' | 'inProgress' | 'paused' | 'closed';
 
@@ -16,6 +18,9 @@ function convert(status: { readonly name: string } | undefined): SaleStatus {
 }
 
 export const SaleStatus = {
+  fromDozSale: (sale: DozSale) => convert(sale.status),
+  fromDozSaleCard: (card: DozSaleCard) => convert(card.status),
   fromDozLot: (lot: DozLot) => convert(lot.saleStatus),
   fromDozLotCard: (card: DozLotCard) => convert(card.saleStatus),
+  fromDozLotLive: (lot: DozLotLive) => convert(lot.saleStatus),
 };

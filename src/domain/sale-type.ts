@@ -1,5 +1,5 @@
 import type { DozLot, DozLotCard } from '#backend/api/lot';
-import type { DozSaleInfo } from '#backend/api/sale';
+import type { DozSale, DozSaleCard, DozSaleInfo } from '#backend/api/sale';
 
 /** The kinds of sales that the app handles. */
 export type SaleType = 'live' | 'online' | 'catalog' | 'endless';
@@ -19,6 +19,8 @@ function convert(type: { readonly name: string } | undefined): SaleType {
 }
 
 export const SaleType = {
+  fromDozSale: (sale: DozSale) => convert(sale.type),
+  fromSaleCard: (card: DozSaleCard) => convert(card.type),
   fromDozLot: (lot: DozLot) => convert(lot.saleType),
   fromDozLotCard: (card: DozLotCard) => convert(card.saleType),
   fromSaleInfo: (info: DozSaleInfo) => convert(info.type),

@@ -1,0 +1,35 @@
+import { type ReactNode, useEffect } from 'react';
+import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { onPauseAndResume } from '#platform/life-cycle';
+import { cancelNotifications } from '#platform/notifications';
+import { attributionSdkNotifierProvider } from '#services/attribution';
+import { appLifeCycleProvider } from '#services/life-cycle';
+import { useContainer } from '#state/react';
+
+/** The app-wide rules for leaving the app and coming back. */
+export function AppLifeCycleManagerWrapper({ children }: { children: ReactNode }) {
+  const container = useContainer();
+  useEffect(() => {
+    const attribution = container.read(attributionSdkNotifierProvider);
+    const tellUser = () => {
+      const id = container.read(authUserIdProvider);
+      if (id !== undefined) attribution.setCustomerUserId(id);
+    };
+    tellUser();
+    const stopTelling = container.listen(authUserIdProvider, tellUser);
+    const lifeCycle = container.read(appLifeCycleProvider);
+    const stopFollowing = onPauseAndResume({
+      pause: () => void lifeCycle.pause(),
+      resume: () => {
+        void cancelNotifications();
+        attribution.start();
+        void lifeCycle.resume(() => container.read(isAuthenticatedProvider));
+      },
+    });
+    return () => {
+      stopTelling();
+      stopFollowing();
+    };
+  }, [container]);
+  return children;
+}
