@@ -1,35 +1,34 @@
-import { FormatError } from './failures';
+import { instantOf } from './instant';
+import { misfit, type Type } from './type';
 
-const iso =
-  /^([+-]?\d{4,6})-?(\d\d)-?(\d\d)(?:[ T](\d\d)(?::?(\d\d)(?::?(\d\d)(?:[.,](\d+))?)?)?(?: ?([zZ])| ?([+-])(\d\d)(?::?(\d\d))?)?)?$/;
+/** A day of the calendar, without a time and in no zone. */
+// biome-ignore lint/suspicious/noShadowRestrictedNames: a file that imports it means the day
+export class Date {
+  constructor(
+    readonly year: number,
+    readonly month: number,
+    readonly day: number,
+  ) {}
 
-/** The instant of an ISO-8601 text. Without a zone it is local time, a date alone its first moment. */
-export function instantOf(text: string): Date {
-  const parts = iso.exec(text);
-  if (!parts) throw new FormatError('Invalid date format', text);
-  const [
-    ,
-    year,
-    month,
-    day,
-    hour = 0,
-    minute = 0,
-    second = 0,
-    fraction = '',
-    utc,
-    sign,
-    zoneHour,
-    zoneMinute,
-  ] = parts;
-  const instant = new Date(0);
-  const millisecond = Number(fraction.slice(0, 3).padEnd(3, '0'));
-  if (utc || sign) {
-    const ahead = Number(`${sign ?? '+'}1`) * (Number(zoneHour ?? 0) * 60 + Number(zoneMinute ?? 0));
-    instant.setUTCFullYear(Number(year), Number(month) - 1, Number(day));
-    instant.setUTCHours(Number(hour), Number(minute) - ahead, Number(second), millisecond);
-  } else {
-    instant.setFullYear(Number(year), Number(month) - 1, Number(day));
-    instant.setHours(Number(hour), Number(minute), Number(second), millisecond);
+  compareTo(other: Date): number {
+    return this.year - other.year || this.month - other.month || this.day - other.day;
   }
-  return instant;
+
+  equals(other: unknown): boolean {
+    return other instanceof Date && this.compareTo(other) === 0;
+  }
+
+  toString(): string {
+    return [this.year, ...[this.month, this.day].map((part) => String(part).padStart(2, '0'))].join('-');
+  }
 }
+
+export const date: Type<Date> = {
+  label: 'Date',
+  read(json) {
+    if (typeof json !== 'string') return misfit('Date', json);
+    const instant = instantOf(json, 'UTC');
+    return new Date(instant.getUTCFullYear(), instant.getUTCMonth() + 1, instant.getUTCDate());
+  },
+  write: String,
+};

@@ -29,6 +29,7 @@ export type Enumeration<Enum extends string, Name extends string> = Constants<En
  * An enum from the names of its constants, or from a table of name to wire value where these differ.
  * The first constant stands for every value that is unknown.
  */
+// @__NO_SIDE_EFFECTS__
 export function enumeration<Enum extends string, const Table extends readonly string[] | Wires>(
   label: Enum,
   table: Table,

@@ -41,6 +41,7 @@ export function keyOf(value: unknown): string {
   if (Array.isArray(value)) return `[${value.map(keyOf).join()}]`;
   if ('toKey' in value && typeof value.toKey === 'function') return String(value.toKey());
   if (value instanceof Date) return `date:${value.getTime()}`;
+  if (value instanceof Map || value instanceof Set) return keyOf([...value]);
   const fields = value as Record<string, unknown>;
   const names = Object.keys(fields)
     .filter((name) => fields[name] !== undefined)

@@ -16,6 +16,7 @@ interface Field<Value, Init, Required extends boolean> extends Options<Init> {
   readonly required: Required;
 }
 
+// @__NO_SIDE_EFFECTS__
 export function required<Value, Init>(
   type: Type<Value, Init>,
   options?: Options<Init>,
@@ -24,6 +25,7 @@ export function required<Value, Init>(
 }
 
 /** A bare type in a table is an optional field as well; this adds options to it. */
+// @__NO_SIDE_EFFECTS__
 export function optional<Value, Init>(
   type: Type<Value, Init>,
   options: Options<Init>,
@@ -167,6 +169,7 @@ function assemble(label: string, slots: readonly Slot[], given: readonly unknown
  * A value model: a table of its fields, in which a bare type is an optional one. They are written in the order
  * of the table unless another is given.
  */
+// @__NO_SIDE_EFFECTS__
 export function model<T extends Table>(
   label: string,
   table: T,

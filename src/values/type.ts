@@ -1,6 +1,6 @@
 import { bareKey, hasMovedKeys, plainJson } from '#platform/json';
-import { instantOf } from './date';
 import { DeserializationError, FormatError } from './failures';
+import { instantOf } from './instant';
 
 /** What a type must know of the answer that it is read from. */
 export interface Reading {
@@ -110,6 +110,7 @@ function hasRounded(value: unknown): boolean {
   return typeof value === 'object' && value !== null && Object.values(value).some(hasRounded);
 }
 
+// @__NO_SIDE_EFFECTS__
 export function list<Value, Init>(item: Type<Value, Init>): Type<readonly Value[], readonly Init[]> {
   const label = `list of ${item.label}`;
   return {
@@ -129,6 +130,7 @@ export function list<Value, Init>(item: Type<Value, Init>): Type<readonly Value[
 }
 
 /** For a model that holds others of its own kind. */
+// @__NO_SIDE_EFFECTS__
 export function lazy<Value, Init>(label: string, type: () => Type<Value, Init>): Type<Value, Init> {
   return {
     label,
@@ -141,6 +143,7 @@ export function lazy<Value, Init>(label: string, type: () => Type<Value, Init>):
 export type Entries<Value> = ReadonlyMap<string, Value> | Readonly<Record<string, Value>>;
 
 /** Texts to values, in the order of the JSON. Unlike everywhere else, a null is kept here. */
+// @__NO_SIDE_EFFECTS__
 export function map<Value, Init>(
   item: Type<Value, Init>,
 ): Type<ReadonlyMap<string, Value | null>, Entries<Init | null>> {
