@@ -1,5 +1,8 @@
 import { useState } from 'react';
+import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
 import { configurationSlot } from '#configuration/configuration';
+import { Navigator } from '#navigation/navigator';
+import { navigatorProvider } from '#navigation/react';
 import { Container, override } from '#state/provider';
 import { ContainerScope, useWatch } from '#state/react';
 import { VantorelAdaptativeTheme } from '#theme/theme';
@@ -11,6 +14,16 @@ import { RoutedApp } from './routed-app';
 /** What the rooms leave open for the app to fill. */
 const bindings = [
   override(configurationSlot, (ref) => ref.watch(initializedProvider).environment.configuration),
+  override(
+    navigatorProvider,
+    (ref) =>
+      new Navigator({
+        async isSignedIn() {
+          await ref.read(sessionRestoredProvider.future);
+          return ref.read(isAuthenticatedProvider);
+        },
+      }),
+  ),
   doors,
 ];
 

@@ -16,6 +16,7 @@ const page = <M, Name extends keyof M>(load: () => Promise<M>, name: Name) =>
 
 /** The screen of each page, loaded when it is first opened. */
 const pages: Partial<Record<PageName, ComponentType>> = {
+  SalesLayout: page(() => import('#features/home/sales-layout'), 'SalesLayout'),
   UnknownPathPage: page(() => import('./unknown-path-page'), 'UnknownPathPage'),
 };
 
