@@ -3,7 +3,7 @@ import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, list, text } from '#values/type';
 
 export const ModelActivityField = enumeration('ModelActivityField', {
-  ActivityFieldEmpty: 'the empty text',
+  ActivityFieldEmpty: '',
   ActivityFieldNone: 'none',
   ActivityFieldUnsure: 'unsure',
   ActivityFieldBuildings: 'buildings',
