@@ -9,6 +9,8 @@ import { builtFiles } from './built-files';
 interface Options {
   /** Where the app is opened, as from a link. */
   path?: string;
+  /** The e-mail address of a seeded account whose session the device still holds. */
+  account?: string;
   viewport?: { width: number; height: number };
   /** The languages that the device prefers. */
   locale?: string;
@@ -28,7 +30,7 @@ afterAll(async () => {
  * Opens the built app in Chromium as a buyer would on a phone, with an auction house of its own. Everything
  * closes with the test, which fails when the app left an error uncaught.
  */
-export async function openApp({ path = '/', viewport, locale = 'en-GB', before }: Options = {}) {
+export async function openApp({ path = '/', account, viewport, locale = 'en-GB', before }: Options = {}) {
   files ??= builtFiles(builtApp);
   const house = createHouse();
   const address = await house.listen(0, files);
@@ -59,7 +61,25 @@ export async function openApp({ path = '/', viewport, locale = 'en-GB', before }
     if (errors.length > 0) throw new Error(`The app left errors uncaught:\n${errors.join('\n')}`);
   });
 
+  if (account) {
+    const token = house.session.issue(house.userByEmail(account)!, 'refresh', house.clock.seconds);
+    await page.addInitScript(holdSession, token.val);
+  }
   await before?.(page);
   await page.goto(path);
   return { page, house, address, errors };
+}
+
+/** Stands in for the key store of a phone, which survives reloads. */
+function holdSession(refreshToken: string) {
+  const kept = sessionStorage;
+  if (!kept.getItem('holds')) kept.setItem('refreshToken', refreshToken);
+  kept.setItem('holds', 'true');
+  const SecureStoragePlugin = {
+    keys: async () => ({ value: Object.keys(kept) }),
+    get: async ({ key }: { key: string }) => ({ value: kept.getItem(key) }),
+    set: async ({ key, value }: { key: string; value: string }) => kept.setItem(key, value),
+    remove: async ({ key }: { key: string }) => kept.removeItem(key),
+  };
+  Object.assign(globalThis, { Capacitor: { Plugins: { SecureStoragePlugin } } });
 }
