@@ -92,7 +92,9 @@ export class ModelValue<Init = object> {
       name in changes ? changes[name as keyof Init] : this.$values[index],
     );
     if (given.every((value, index) => value === this.$values[index])) return this;
-    return new (this.constructor as new (values: unknown[]) => this)(assemble(label, slots, given));
+    return new (this.constructor as new (values: unknown[]) => this)(
+      assemble(label, slots, given, this.$values),
+    );
   }
 
   equals(other: unknown): boolean {
@@ -141,22 +143,28 @@ export class ModelValue<Init = object> {
   }
 }
 
-/** Makes the values of all slots from what was given. A nested value that fails is named before all else. */
-function assemble(label: string, slots: readonly Slot[], given: readonly unknown[]): unknown[] {
-  const nested = ({ type, required }: Slot, init: unknown) =>
-    init === undefined && !required ? undefined : type.build!(init);
+/**
+ * Makes the values of all slots from what was given; what `held` has already is a value. A nested value that fails
+ * is named before all else.
+ */
+function assemble(
+  label: string,
+  slots: readonly Slot[],
+  given: readonly unknown[],
+  held: readonly unknown[] = [],
+): unknown[] {
+  const make = ({ type, key, required }: Slot, index: number) => {
+    const init = given[index] ?? undefined;
+    if (init === undefined ? !required : init === held[index] || !type.build) return init;
+    if (!type.build) throw new NullFieldError(label, key);
+    return type.build(init);
+  };
   try {
-    return slots.map((slot, index) => {
-      const init = given[index] ?? undefined;
-      if (slot.type.build) return nested(slot, init);
-      if (init === undefined && slot.required) throw new NullFieldError(label, slot.key);
-      return init;
-    });
+    return slots.map(make);
   } catch (failure) {
     slots.forEach((slot, index) => {
-      if (!slot.type.build) return;
       try {
-        nested(slot, given[index] ?? undefined);
+        if (slot.type.build) make(slot, index);
       } catch (cause) {
         throw new NestedFieldError(label, slot.key, cause);
       }
@@ -220,15 +228,9 @@ export function model<T extends Table>(
         next++;
       }
       for (; next < count; next++) values.push(undefined);
-      for (const index of needed) {
-        if (values[index] !== undefined) continue;
-        return new Value(
-          assemble(
-            label,
-            slots,
-            values.map((value, at) => value ?? slots[at]!.default),
-          ),
-        );
+      if (needed.some((index) => values[index] === undefined)) {
+        const given = values.map((value, index) => value ?? slots[index]!.default);
+        return new Value(assemble(label, slots, given, values));
       }
     } catch (failure) {
       throw wrapped(label, failure);

@@ -43,6 +43,8 @@ test('makes changed copies and compares by value', () => {
   const copy = card.rebuild({ photo: { path: 'q' }, saleType: DozLotCardSaleTypeEnum.ONLINE });
   expect([copy.photo?.path, copy.saleType.name, card.photo]).toEqual(['q', 'ONLINE', undefined]);
   expect(copy.rebuild({ photo: copy.photo })).toBe(copy);
+  const listed = card.rebuild({ attributes: [{ val: 1 }] });
+  expect(listed.rebuild({ slug: 'b' }).attributes).toBe(listed.attributes);
   expect(equals(copy, card)).toBe(false);
   expect(equals(copy.rebuild({ photo: undefined, saleType: card.saleType }), card)).toBe(true);
   expect(equals(DozPhoto.build({}), model('Other', {}).build({}))).toBe(false);
