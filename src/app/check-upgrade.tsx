@@ -42,7 +42,10 @@ function UpdateRequiredLayout() {
         size="expanded"
         labelSize="button500"
         label={s.appUpdateCta}
-        onTap={() => openStorePage(configuration)}
+        onTap={() => {
+          // Without a store the app comes from the web: loading it again brings the newest version.
+          if (!openStorePage(configuration)) window.location.reload();
+        }}
       />
     </main>
   );

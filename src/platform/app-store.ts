@@ -17,9 +17,10 @@ export function storeAddress({ appStoreId, androidPackageName }: StoreIds): stri
   return undefined;
 }
 
-export function openStorePage(ids: StoreIds) {
+/** False where there is no store to open. */
+export function openStorePage(ids: StoreIds): boolean {
   const address = storeAddress(ids);
-  if (address) openOutside(address);
+  return address !== undefined && openOutside(address);
 }
 
 /** Rating the app without leaving it: no browser offers that. */
