@@ -20,6 +20,9 @@ test('offers the items and follows its owner', async () => {
   expect(onChanged).toHaveBeenCalledExactlyOnceWith({ id: 1 });
   await rerender(selector(9));
   await expect.element(input).toHaveDisplayValue('Visa');
+  await input.click();
+  await page.getByRole('option', { name: 'Visa' }).click();
+  expect(onChanged).toHaveBeenCalledTimes(2);
   await rerender(selector(2));
   await expect.element(input).toHaveDisplayValue('Master');
 });
