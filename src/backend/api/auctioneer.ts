@@ -2,6 +2,7 @@ import { enumeration } from '#values/enumeration';
 import { model, required, type ValueOf } from '#values/model';
 import { boolean, dateTime, integer, list, text } from '#values/type';
 import { Address } from './address';
+import { auctioneerTypes } from './constants';
 
 export const AuctioneerLink = model('AuctioneerLink', {
   auctioneerId: integer,
@@ -16,12 +17,7 @@ export const AuctioneerPaymentSettings = model('AuctioneerPaymentSettings', {
 });
 export interface AuctioneerPaymentSettings extends ValueOf<typeof AuctioneerPaymentSettings> {}
 
-export const AuctioneerCardCpTypeEnum = enumeration('AuctioneerCardCpTypeEnum', [
-  'CP',
-  'MERCHANT',
-  'STOCKER',
-  'COLLECTIVITY',
-]);
+export const AuctioneerCardCpTypeEnum = enumeration('AuctioneerCardCpTypeEnum', auctioneerTypes);
 export type AuctioneerCardCpTypeEnum = ValueOf<typeof AuctioneerCardCpTypeEnum>;
 
 export const AuctioneerCard = model('AuctioneerCard', {
@@ -38,12 +34,7 @@ export const AuctioneerCard = model('AuctioneerCard', {
 });
 export interface AuctioneerCard extends ValueOf<typeof AuctioneerCard> {}
 
-export const DozAuctioneerCpTypeEnum = enumeration('DozAuctioneerCpTypeEnum', [
-  'CP',
-  'MERCHANT',
-  'STOCKER',
-  'COLLECTIVITY',
-]);
+export const DozAuctioneerCpTypeEnum = enumeration('DozAuctioneerCpTypeEnum', auctioneerTypes);
 export type DozAuctioneerCpTypeEnum = ValueOf<typeof DozAuctioneerCpTypeEnum>;
 
 export const DozAuctioneer = model('DozAuctioneer', {

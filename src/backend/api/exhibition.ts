@@ -2,6 +2,7 @@ import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { boolean, integer, list, map, text } from '#values/type';
 import { Address } from './address';
+import { saleStatuses } from './constants';
 import { Sale } from './older-sale';
 import { DozSaleCard } from './sale';
 
@@ -26,12 +27,7 @@ export const GetExposRequest = model('GetExposRequest', {
 });
 export interface GetExposRequest extends ValueOf<typeof GetExposRequest> {}
 
-export const HotelVenteStatusEnum = enumeration('HotelVenteStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const HotelVenteStatusEnum = enumeration('HotelVenteStatusEnum', saleStatuses);
 export type HotelVenteStatusEnum = ValueOf<typeof HotelVenteStatusEnum>;
 
 export const HotelVenteTypeEnum = enumeration('HotelVenteTypeEnum', [

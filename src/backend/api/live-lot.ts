@@ -1,26 +1,16 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, list, text } from '#values/type';
+import { censorships, saleStatuses } from './constants';
 import { NmzAttribute } from './lot';
 import { Sale } from './older-sale';
 import { DozPhoto, Photo } from './photo';
 import { DozSale } from './sale';
 
-export const DozLotLiveCensorshipEnum = enumeration('DozLotLiveCensorshipEnum', [
-  'none',
-  'nazi',
-  'mature',
-  'withdrawn',
-  'unpublished',
-]);
+export const DozLotLiveCensorshipEnum = enumeration('DozLotLiveCensorshipEnum', censorships);
 export type DozLotLiveCensorshipEnum = ValueOf<typeof DozLotLiveCensorshipEnum>;
 
-export const DozLotLiveSaleStatusEnum = enumeration('DozLotLiveSaleStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const DozLotLiveSaleStatusEnum = enumeration('DozLotLiveSaleStatusEnum', saleStatuses);
 export type DozLotLiveSaleStatusEnum = ValueOf<typeof DozLotLiveSaleStatusEnum>;
 
 export const DozLotLive = model('DozLotLive', {
@@ -50,13 +40,7 @@ export const LiveLotsResponse = model('LiveLotsResponse', {
 });
 export interface LiveLotsResponse extends ValueOf<typeof LiveLotsResponse> {}
 
-export const LiveLotCensorshipEnum = enumeration('LiveLotCensorshipEnum', [
-  'none',
-  'nazi',
-  'mature',
-  'withdrawn',
-  'unpublished',
-]);
+export const LiveLotCensorshipEnum = enumeration('LiveLotCensorshipEnum', censorships);
 export type LiveLotCensorshipEnum = ValueOf<typeof LiveLotCensorshipEnum>;
 
 export const LiveLot = model('LiveLot', {

@@ -1,6 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, json, list, map, number, text } from '#values/type';
+import { censorships, lotSaleTypes, saleStatuses, transportSizes } from './constants';
 import { DozPhoto } from './photo';
 import { DozSaleInfo, SeoSeo } from './sale';
 import { MorraskServicesTarnwickDozVeskoEntityTransporterTransporter } from './transport';
@@ -45,40 +46,16 @@ export const NmzAttribute = model('NmzAttribute', {
 });
 export interface NmzAttribute extends ValueOf<typeof NmzAttribute> {}
 
-export const DozLotCardCensorshipEnum = enumeration('DozLotCardCensorshipEnum', [
-  'none',
-  'nazi',
-  'mature',
-  'withdrawn',
-  'unpublished',
-]);
+export const DozLotCardCensorshipEnum = enumeration('DozLotCardCensorshipEnum', censorships);
 export type DozLotCardCensorshipEnum = ValueOf<typeof DozLotCardCensorshipEnum>;
 
-export const DozLotCardSaleStatusEnum = enumeration('DozLotCardSaleStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const DozLotCardSaleStatusEnum = enumeration('DozLotCardSaleStatusEnum', saleStatuses);
 export type DozLotCardSaleStatusEnum = ValueOf<typeof DozLotCardSaleStatusEnum>;
 
-export const DozLotCardSaleTypeEnum = enumeration('DozLotCardSaleTypeEnum', [
-  'CATALOGUE',
-  'LIVE',
-  'ONLINE',
-  'ENDLESS',
-  'COURANTE',
-]);
+export const DozLotCardSaleTypeEnum = enumeration('DozLotCardSaleTypeEnum', lotSaleTypes);
 export type DozLotCardSaleTypeEnum = ValueOf<typeof DozLotCardSaleTypeEnum>;
 
-export const DozLotCardTransportSizeEnum = enumeration('DozLotCardTransportSizeEnum', [
-  'NO_SIZE',
-  'S',
-  'M',
-  'L',
-  'XL',
-  'NQ',
-]);
+export const DozLotCardTransportSizeEnum = enumeration('DozLotCardTransportSizeEnum', transportSizes);
 export type DozLotCardTransportSizeEnum = ValueOf<typeof DozLotCardTransportSizeEnum>;
 
 export const DozLotCard = model('DozLotCard', {
@@ -145,40 +122,16 @@ export const LabeledDocuments = model('LabeledDocuments', {
 });
 export interface LabeledDocuments extends ValueOf<typeof LabeledDocuments> {}
 
-export const DozLotCensorshipEnum = enumeration('DozLotCensorshipEnum', [
-  'none',
-  'nazi',
-  'mature',
-  'withdrawn',
-  'unpublished',
-]);
+export const DozLotCensorshipEnum = enumeration('DozLotCensorshipEnum', censorships);
 export type DozLotCensorshipEnum = ValueOf<typeof DozLotCensorshipEnum>;
 
-export const DozLotSaleStatusEnum = enumeration('DozLotSaleStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const DozLotSaleStatusEnum = enumeration('DozLotSaleStatusEnum', saleStatuses);
 export type DozLotSaleStatusEnum = ValueOf<typeof DozLotSaleStatusEnum>;
 
-export const DozLotSaleTypeEnum = enumeration('DozLotSaleTypeEnum', [
-  'CATALOGUE',
-  'LIVE',
-  'ONLINE',
-  'ENDLESS',
-  'COURANTE',
-]);
+export const DozLotSaleTypeEnum = enumeration('DozLotSaleTypeEnum', lotSaleTypes);
 export type DozLotSaleTypeEnum = ValueOf<typeof DozLotSaleTypeEnum>;
 
-export const DozLotTransportSizeEnum = enumeration('DozLotTransportSizeEnum', [
-  'NO_SIZE',
-  'S',
-  'M',
-  'L',
-  'XL',
-  'NQ',
-]);
+export const DozLotTransportSizeEnum = enumeration('DozLotTransportSizeEnum', transportSizes);
 export type DozLotTransportSizeEnum = ValueOf<typeof DozLotTransportSizeEnum>;
 
 export const DozLot = model('DozLot', {

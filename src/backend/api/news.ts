@@ -2,14 +2,10 @@ import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { integer, list, map, text } from '#values/type';
 import { Banner } from './banner';
+import { newsCategories } from './constants';
 import { DozSaleCard } from './sale';
 
-export const DozActuCategoryEnum = enumeration('DozActuCategoryEnum', [
-  'annonce',
-  'evenement',
-  'resultat',
-  'institutionnel',
-]);
+export const DozActuCategoryEnum = enumeration('DozActuCategoryEnum', newsCategories);
 export type DozActuCategoryEnum = ValueOf<typeof DozActuCategoryEnum>;
 
 export const DozActu = model('DozActu', {
@@ -26,12 +22,7 @@ export const DozActu = model('DozActu', {
 });
 export interface DozActu extends ValueOf<typeof DozActu> {}
 
-export const ActuThumbnailCategoryEnum = enumeration('ActuThumbnailCategoryEnum', [
-  'annonce',
-  'evenement',
-  'resultat',
-  'institutionnel',
-]);
+export const ActuThumbnailCategoryEnum = enumeration('ActuThumbnailCategoryEnum', newsCategories);
 export type ActuThumbnailCategoryEnum = ValueOf<typeof ActuThumbnailCategoryEnum>;
 
 export const ActuThumbnail = model('ActuThumbnail', {

@@ -1,7 +1,23 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, type ValueOf } from '#values/model';
 import { text } from '#values/type';
-import { NotificationPreferenceList } from './user';
+
+/** The channel for each kind of notification. */
+const channels = {
+  biddingLimitReminder: text,
+  favoriteRemind: text,
+  incompleteRegistration: text,
+  lotWithOrderModified: text,
+  newAlert: text,
+  onlineClosing: text,
+  onlineOutbid: text,
+  registeredSaleStarting: text,
+  validatedRegistration: text,
+  wonLot: text,
+};
+
+export const NotificationPreferenceList = model('NotificationPreferenceList', channels);
+export interface NotificationPreferenceList extends ValueOf<typeof NotificationPreferenceList> {}
 
 export const GetNotificationPreferencesResponse = model('GetNotificationPreferencesResponse', {
   preferences: NotificationPreferenceList,
@@ -15,18 +31,7 @@ export const UpdateNotificationPreferencesResponse = model('UpdateNotificationPr
 export interface UpdateNotificationPreferencesResponse
   extends ValueOf<typeof UpdateNotificationPreferencesResponse> {}
 
-export const UpdateNotificationPreferencesRequest = model('UpdateNotificationPreferencesRequest', {
-  biddingLimitReminder: text,
-  favoriteRemind: text,
-  incompleteRegistration: text,
-  lotWithOrderModified: text,
-  newAlert: text,
-  onlineClosing: text,
-  onlineOutbid: text,
-  registeredSaleStarting: text,
-  validatedRegistration: text,
-  wonLot: text,
-});
+export const UpdateNotificationPreferencesRequest = model('UpdateNotificationPreferencesRequest', channels);
 export interface UpdateNotificationPreferencesRequest
   extends ValueOf<typeof UpdateNotificationPreferencesRequest> {}
 

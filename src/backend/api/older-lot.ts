@@ -1,17 +1,12 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, type ValueOf } from '#values/model';
 import { boolean, integer, list, map, number, text } from '#values/type';
+import { censorships } from './constants';
 import { LabelledHeadCategory, LabelledProps } from './facet';
 import { Sale } from './older-sale';
 import { Photo } from './photo';
 
-export const LotCensorshipEnum = enumeration('LotCensorshipEnum', [
-  'none',
-  'nazi',
-  'mature',
-  'withdrawn',
-  'unpublished',
-]);
+export const LotCensorshipEnum = enumeration('LotCensorshipEnum', censorships);
 export type LotCensorshipEnum = ValueOf<typeof LotCensorshipEnum>;
 
 export const LotSaleTypeEnum = enumeration('LotSaleTypeEnum', ['CATALOGUE', 'LIVE', 'ONLINE', 'ENDLESS']);

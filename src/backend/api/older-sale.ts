@@ -1,6 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, required, type ValueOf } from '#values/model';
 import { boolean, integer, list, map, number, text } from '#values/type';
+import { auctioneerTypes, saleStatuses } from './constants';
 import { Auctioneer, DateInterval, LabelledHeadCategory } from './facet';
 import { Photo } from './photo';
 import { SaleLinksLinks } from './sale';
@@ -25,10 +26,10 @@ export const Expert = model('Expert', {
 });
 export interface Expert extends ValueOf<typeof Expert> {}
 
-export const SaleCpTypeEnum = enumeration('SaleCpTypeEnum', ['CP', 'MERCHANT', 'STOCKER', 'COLLECTIVITY']);
+export const SaleCpTypeEnum = enumeration('SaleCpTypeEnum', auctioneerTypes);
 export type SaleCpTypeEnum = ValueOf<typeof SaleCpTypeEnum>;
 
-export const SaleStatusEnum = enumeration('SaleStatusEnum', ['CREATED', 'IN_PROGRESS', 'CLOSED', 'PAUSED']);
+export const SaleStatusEnum = enumeration('SaleStatusEnum', saleStatuses);
 export type SaleStatusEnum = ValueOf<typeof SaleStatusEnum>;
 
 export const SaleTypeEnum = enumeration('SaleTypeEnum', [

@@ -1,12 +1,9 @@
 import { enumeration } from '#values/enumeration';
 import { model, required, type ValueOf } from '#values/model';
 import { integer, list, text } from '#values/type';
+import { questionStatuses } from './constants';
 
-export const QuestionsQuestionStatus = enumeration('QuestionsQuestionStatus', [
-  'ANSWERED',
-  'PENDING',
-  'DISCARDED',
-]);
+export const QuestionsQuestionStatus = enumeration('QuestionsQuestionStatus', questionStatuses);
 export type QuestionsQuestionStatus = ValueOf<typeof QuestionsQuestionStatus>;
 
 export const Question = model('Question', {
@@ -18,11 +15,7 @@ export const Question = model('Question', {
 });
 export interface Question extends ValueOf<typeof Question> {}
 
-export const QuestionsDozQuestionStatus = enumeration('QuestionsDozQuestionStatus', [
-  'ANSWERED',
-  'PENDING',
-  'DISCARDED',
-]);
+export const QuestionsDozQuestionStatus = enumeration('QuestionsDozQuestionStatus', questionStatuses);
 export type QuestionsDozQuestionStatus = ValueOf<typeof QuestionsDozQuestionStatus>;
 
 export const DozQuestion = model('DozQuestion', {

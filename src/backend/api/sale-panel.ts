@@ -3,25 +3,14 @@ import { model, required, type ValueOf } from '#values/model';
 import { integer, list, text } from '#values/type';
 import { Address } from './address';
 import { JvqArticle } from './article';
+import { auctioneerTypes, saleTypes } from './constants';
 import { Expo } from './exhibition';
 import { DozSaleRegistrationRestrictions, SaleLinksLinks } from './sale';
 
-export const SalePanelCpTypeEnum = enumeration('SalePanelCpTypeEnum', [
-  'CP',
-  'MERCHANT',
-  'STOCKER',
-  'COLLECTIVITY',
-]);
+export const SalePanelCpTypeEnum = enumeration('SalePanelCpTypeEnum', auctioneerTypes);
 export type SalePanelCpTypeEnum = ValueOf<typeof SalePanelCpTypeEnum>;
 
-export const SalePanelTypeEnum = enumeration('SalePanelTypeEnum', [
-  'CATALOGUE',
-  'LIVE',
-  'ONLINE',
-  'AFTER_SALE',
-  'ENDLESS',
-  'COURANTE',
-]);
+export const SalePanelTypeEnum = enumeration('SalePanelTypeEnum', saleTypes);
 export type SalePanelTypeEnum = ValueOf<typeof SalePanelTypeEnum>;
 
 export const SalePanel = model('SalePanel', {

@@ -3,6 +3,7 @@ import { model, required, type ValueOf } from '#values/model';
 import { boolean, integer, list, map, number, text } from '#values/type';
 import { Address } from './address';
 import { AuctioneerCard, AuctioneerPaymentSettings } from './auctioneer';
+import { saleStatuses, saleTypes } from './constants';
 import { DozPhoto } from './photo';
 import { MorraskServicesTarnwickDozVeskoEntityTransporterTransporter } from './transport';
 
@@ -21,12 +22,7 @@ export const SaleLinksLinks = model('SaleLinksLinks', {
 });
 export interface SaleLinksLinks extends ValueOf<typeof SaleLinksLinks> {}
 
-export const DozSaleInfoStatusEnum = enumeration('DozSaleInfoStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const DozSaleInfoStatusEnum = enumeration('DozSaleInfoStatusEnum', saleStatuses);
 export type DozSaleInfoStatusEnum = ValueOf<typeof DozSaleInfoStatusEnum>;
 
 export const DozSaleInfoTypeEnum = enumeration('DozSaleInfoTypeEnum', [
@@ -54,22 +50,10 @@ export const DozSaleInfo = model('DozSaleInfo', {
 });
 export interface DozSaleInfo extends ValueOf<typeof DozSaleInfo> {}
 
-export const DozSaleCardStatusEnum = enumeration('DozSaleCardStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const DozSaleCardStatusEnum = enumeration('DozSaleCardStatusEnum', saleStatuses);
 export type DozSaleCardStatusEnum = ValueOf<typeof DozSaleCardStatusEnum>;
 
-export const DozSaleCardTypeEnum = enumeration('DozSaleCardTypeEnum', [
-  'CATALOGUE',
-  'LIVE',
-  'ONLINE',
-  'AFTER_SALE',
-  'ENDLESS',
-  'COURANTE',
-]);
+export const DozSaleCardTypeEnum = enumeration('DozSaleCardTypeEnum', saleTypes);
 export type DozSaleCardTypeEnum = ValueOf<typeof DozSaleCardTypeEnum>;
 
 export const DozSaleCard = model('DozSaleCard', {
@@ -137,22 +121,10 @@ export const I18nSaleLang = enumeration('I18nSaleLang', {
 });
 export type I18nSaleLang = ValueOf<typeof I18nSaleLang>;
 
-export const DozSaleStatusEnum = enumeration('DozSaleStatusEnum', [
-  'CREATED',
-  'IN_PROGRESS',
-  'CLOSED',
-  'PAUSED',
-]);
+export const DozSaleStatusEnum = enumeration('DozSaleStatusEnum', saleStatuses);
 export type DozSaleStatusEnum = ValueOf<typeof DozSaleStatusEnum>;
 
-export const DozSaleTypeEnum = enumeration('DozSaleTypeEnum', [
-  'CATALOGUE',
-  'LIVE',
-  'ONLINE',
-  'AFTER_SALE',
-  'ENDLESS',
-  'COURANTE',
-]);
+export const DozSaleTypeEnum = enumeration('DozSaleTypeEnum', saleTypes);
 export type DozSaleTypeEnum = ValueOf<typeof DozSaleTypeEnum>;
 
 export const DozSale = model('DozSale', {

@@ -2,6 +2,34 @@ import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, list, text } from '#values/type';
 
+export const ModelMoneyOrigin = enumeration('ModelMoneyOrigin', {
+  MoneyOriginPersonalFunds: 'personalFunds',
+  MoneyOriginResell: 'resell',
+  MoneyOriginIncome: 'income',
+  MoneyOriginLoans: 'loans',
+  MoneyOriginOther: 'other',
+});
+export type ModelMoneyOrigin = ValueOf<typeof ModelMoneyOrigin>;
+
+export const ModelPurchaseMotive = enumeration('ModelPurchaseMotive', {
+  PurchaseMotiveCollection: 'collection',
+  PurchaseMotiveInvestment: 'investment',
+  PurchaseMotiveResale: 'resale',
+  PurchaseMotiveOther: 'other',
+});
+export type ModelPurchaseMotive = ValueOf<typeof ModelPurchaseMotive>;
+
+const answers = {
+  homeJustificationPaperPath: text,
+  moneyOrigin: ModelMoneyOrigin,
+  nationality: text,
+  purchaseMotives: list(ModelPurchaseMotive),
+  thirdPersonsImplied: list(text),
+};
+
+export const ScreeningProFormData = model('ScreeningProFormData', answers);
+export interface ScreeningProFormData extends ValueOf<typeof ScreeningProFormData> {}
+
 export const ModelActivityField = enumeration('ModelActivityField', {
   ActivityFieldEmpty: '',
   ActivityFieldNone: 'none',
@@ -20,41 +48,11 @@ export const ModelActivityField = enumeration('ModelActivityField', {
 });
 export type ModelActivityField = ValueOf<typeof ModelActivityField>;
 
-export const ModelMoneyOrigin = enumeration('ModelMoneyOrigin', {
-  MoneyOriginPersonalFunds: 'personalFunds',
-  MoneyOriginResell: 'resell',
-  MoneyOriginIncome: 'income',
-  MoneyOriginLoans: 'loans',
-  MoneyOriginOther: 'other',
-});
-export type ModelMoneyOrigin = ValueOf<typeof ModelMoneyOrigin>;
-
-export const ModelPurchaseMotive = enumeration('ModelPurchaseMotive', {
-  PurchaseMotiveCollection: 'collection',
-  PurchaseMotiveInvestment: 'investment',
-  PurchaseMotiveResale: 'resale',
-  PurchaseMotiveOther: 'other',
-});
-export type ModelPurchaseMotive = ValueOf<typeof ModelPurchaseMotive>;
-
 export const ScreeningPartFormData = model('ScreeningPartFormData', {
   activityField: ModelActivityField,
-  homeJustificationPaperPath: text,
-  moneyOrigin: ModelMoneyOrigin,
-  nationality: text,
-  purchaseMotives: list(ModelPurchaseMotive),
-  thirdPersonsImplied: list(text),
+  ...answers,
 });
 export interface ScreeningPartFormData extends ValueOf<typeof ScreeningPartFormData> {}
-
-export const ScreeningProFormData = model('ScreeningProFormData', {
-  homeJustificationPaperPath: text,
-  moneyOrigin: ModelMoneyOrigin,
-  nationality: text,
-  purchaseMotives: list(ModelPurchaseMotive),
-  thirdPersonsImplied: list(text),
-});
-export interface ScreeningProFormData extends ValueOf<typeof ScreeningProFormData> {}
 
 export const ScreeningForm = model('ScreeningForm', {
   cpName: text,

@@ -1,18 +1,9 @@
 import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { integer, list, text } from '#values/type';
+import { viewEvents } from './constants';
 
-export const ViewStatTEnum = enumeration('ViewStatTEnum', {
-  recoClick: 'RecoClick',
-  detailView: 'DetailView',
-  recoFav: 'RecoFav',
-  recoScroll: 'RecoScroll',
-  recoSkip: 'RecoSkip',
-  detailScroll: 'DetailScroll',
-  detailSkip: 'DetailSkip',
-  searchClick: 'SearchClick',
-  categClick: 'CategClick',
-});
+export const ViewStatTEnum = enumeration('ViewStatTEnum', viewEvents);
 export type ViewStatTEnum = ValueOf<typeof ViewStatTEnum>;
 
 export const ViewStat = model('ViewStat', {
@@ -31,17 +22,7 @@ export const AggregateBatchViewsRequest = model('AggregateBatchViewsRequest', {
 });
 export interface AggregateBatchViewsRequest extends ValueOf<typeof AggregateBatchViewsRequest> {}
 
-export const AggregateViewsRequestTEnum = enumeration('AggregateViewsRequestTEnum', {
-  recoClick: 'RecoClick',
-  detailView: 'DetailView',
-  recoFav: 'RecoFav',
-  recoScroll: 'RecoScroll',
-  recoSkip: 'RecoSkip',
-  detailScroll: 'DetailScroll',
-  detailSkip: 'DetailSkip',
-  searchClick: 'SearchClick',
-  categClick: 'CategClick',
-});
+export const AggregateViewsRequestTEnum = enumeration('AggregateViewsRequestTEnum', viewEvents);
 export type AggregateViewsRequestTEnum = ValueOf<typeof AggregateViewsRequestTEnum>;
 
 export const AggregateViewsRequest = model('AggregateViewsRequest', {

@@ -1,20 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, list, text } from '#values/type';
-
-export const NotificationPreferenceList = model('NotificationPreferenceList', {
-  biddingLimitReminder: text,
-  favoriteRemind: text,
-  incompleteRegistration: text,
-  lotWithOrderModified: text,
-  newAlert: text,
-  onlineClosing: text,
-  onlineOutbid: text,
-  registeredSaleStarting: text,
-  validatedRegistration: text,
-  wonLot: text,
-});
-export interface NotificationPreferenceList extends ValueOf<typeof NotificationPreferenceList> {}
+import { NotificationPreferenceList } from './notification';
 
 export const CreditCard = model('CreditCard', {
   alias: required(text),

@@ -1,9 +1,9 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, text } from '#values/type';
-import { BrowserData } from './payment';
+import { actionTypes, BrowserData, platforms } from './payment';
 
-export const AliasRequestPlatformEnum = enumeration('AliasRequestPlatformEnum', ['brisel', 'corvalet']);
+export const AliasRequestPlatformEnum = enumeration('AliasRequestPlatformEnum', platforms);
 export type AliasRequestPlatformEnum = ValueOf<typeof AliasRequestPlatformEnum>;
 
 export const AliasRequest = model('AliasRequest', {
@@ -17,14 +17,7 @@ export const AliasRequest = model('AliasRequest', {
 });
 export interface AliasRequest extends ValueOf<typeof AliasRequest> {}
 
-export const AliasResponseActionTypeEnum = enumeration('AliasResponseActionTypeEnum', [
-  'REDIRECT',
-  'SHOW_FORM',
-  'SHOW_INSTRUCTIONS',
-  'SHOW_TRANSACTION_RESULTS',
-  'MOBILE_THREEDS_CHALLENGE',
-  'CALL_THIRD_PARTY',
-]);
+export const AliasResponseActionTypeEnum = enumeration('AliasResponseActionTypeEnum', actionTypes);
 export type AliasResponseActionTypeEnum = ValueOf<typeof AliasResponseActionTypeEnum>;
 
 export const AliasResponse = model('AliasResponse', {

@@ -2,6 +2,16 @@ import { enumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, text } from '#values/type';
 
+export const platforms = ['brisel', 'corvalet'] as const;
+export const actionTypes = [
+  'REDIRECT',
+  'SHOW_FORM',
+  'SHOW_INSTRUCTIONS',
+  'SHOW_TRANSACTION_RESULTS',
+  'MOBILE_THREEDS_CHALLENGE',
+  'CALL_THIRD_PARTY',
+] as const;
+
 export const BrowserData = model('BrowserData', {
   colorDepth: required(integer),
   javaEnabled: required(boolean),
@@ -11,7 +21,7 @@ export const BrowserData = model('BrowserData', {
 });
 export interface BrowserData extends ValueOf<typeof BrowserData> {}
 
-export const PaymentRequestPlatformEnum = enumeration('PaymentRequestPlatformEnum', ['brisel', 'corvalet']);
+export const PaymentRequestPlatformEnum = enumeration('PaymentRequestPlatformEnum', platforms);
 export type PaymentRequestPlatformEnum = ValueOf<typeof PaymentRequestPlatformEnum>;
 
 export const PaymentRequest = model('PaymentRequest', {
@@ -30,10 +40,7 @@ export const PaymentRequest = model('PaymentRequest', {
 });
 export interface PaymentRequest extends ValueOf<typeof PaymentRequest> {}
 
-export const BuynowPaymentRequestPlatformEnum = enumeration('BuynowPaymentRequestPlatformEnum', [
-  'brisel',
-  'corvalet',
-]);
+export const BuynowPaymentRequestPlatformEnum = enumeration('BuynowPaymentRequestPlatformEnum', platforms);
 export type BuynowPaymentRequestPlatformEnum = ValueOf<typeof BuynowPaymentRequestPlatformEnum>;
 
 export const BuynowPaymentRequest = model('BuynowPaymentRequest', {
@@ -49,14 +56,7 @@ export const BuynowPaymentRequest = model('BuynowPaymentRequest', {
 });
 export interface BuynowPaymentRequest extends ValueOf<typeof BuynowPaymentRequest> {}
 
-export const PaymentResponseActionTypeEnum = enumeration('PaymentResponseActionTypeEnum', [
-  'REDIRECT',
-  'SHOW_FORM',
-  'SHOW_INSTRUCTIONS',
-  'SHOW_TRANSACTION_RESULTS',
-  'MOBILE_THREEDS_CHALLENGE',
-  'CALL_THIRD_PARTY',
-]);
+export const PaymentResponseActionTypeEnum = enumeration('PaymentResponseActionTypeEnum', actionTypes);
 export type PaymentResponseActionTypeEnum = ValueOf<typeof PaymentResponseActionTypeEnum>;
 
 export const PaymentResponse = model('PaymentResponse', {
