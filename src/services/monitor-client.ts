@@ -1,9 +1,15 @@
-import { breadcrumbsIntegration, init as initClient } from '@sentry/browser';
+import { init } from '@sentry/browser';
 
 // Only what the app uses of the package, so that the rest stays out of the bundle.
-export { addBreadcrumb, captureException, flush, setUser } from '@sentry/browser';
+export { addBreadcrumb, captureException, setUser } from '@sentry/browser';
 
-/** The clients of the back ends leave their own traces of every exchange. */
-export function init(options: { dsn: string; environment: string }) {
-  initClient({ ...options, integrations: [breadcrumbsIntegration({ fetch: false, xhr: false })] });
+/** The app reports its uncaught errors itself; caught here too, they would bypass the filter for network noise. */
+const ownHandlers = ['GlobalHandlers', 'BrowserApiErrors'];
+
+export function connect(dsn: string, environment: string) {
+  init({
+    dsn,
+    environment,
+    integrations: (defaults) => defaults.filter(({ name }) => !ownHandlers.includes(name)),
+  });
 }

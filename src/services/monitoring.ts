@@ -16,6 +16,13 @@ export interface Breadcrumb {
 
 let client: LateClient<Client> | undefined;
 
+/** The address may leave out the key and the host: then reports go to where the app came from. */
+function addressOf(dsn: string): string {
+  if (!dsn.startsWith('/')) return dsn;
+  const { protocol, host } = window.location;
+  return `${protocol}//${'0'.repeat(32)}@${host}${dsn}`;
+}
+
 /** Every instance is as good as any other: the state lies in the monitor's own client. */
 export class ErrorMonitoringService {
   /** Without an address for its reports the monitor stays silent. */
@@ -23,7 +30,7 @@ export class ErrorMonitoringService {
     if (!dsn) return;
     client = new LateClient(async () => {
       const loaded = await import('./monitor-client');
-      loaded.init({ dsn, environment });
+      loaded.connect(addressOf(dsn), environment);
       return loaded;
     });
   }
