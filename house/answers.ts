@@ -37,3 +37,9 @@ export class Document {
     readonly headers: Record<string, string> = {},
   ) {}
 }
+
+/** An answer that never ends: each thing sent is an event for the page that listens. */
+export class EventStream {
+  /** `open` begins to send, and returns what ends it. */
+  constructor(readonly open: (send: (event: object) => void) => () => void) {}
+}

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { type Call, Document, Refusal, type Service } from './answers';
+import { type Call, Document, EventStream, Refusal, type Service } from './answers';
 import type { Entry, Log } from './log';
 import { type Language, languages } from './objects';
 import { answerText } from './protocol';
@@ -17,7 +17,7 @@ interface Route {
 interface Reply {
   status: number;
   headers?: Record<string, string>;
-  body: string | Uint8Array;
+  body: string | Uint8Array | EventStream;
 }
 
 interface Doors {
@@ -104,7 +104,14 @@ export class Gateway {
       ...reply?.headers,
       ...rule?.headers,
     });
-    response.end(spoiled ? (rule?.body ?? '') : reply?.body);
+    const body = spoiled ? (rule?.body ?? '') : (reply?.body ?? '');
+    if (body instanceof EventStream) {
+      response.write(':\n\n');
+      response.on(
+        'close',
+        body.open((event) => response.write(`data: ${JSON.stringify(event)}\n\n`)),
+      );
+    } else response.end(body);
   }
 
   private async call(
@@ -133,6 +140,8 @@ export class Gateway {
           headers: { 'Content-Type': answer.type, ...answer.headers },
           body: answer.content,
         };
+      if (answer instanceof EventStream)
+        return { status: 200, headers: { 'Content-Type': 'text/event-stream' }, body: answer };
       const patched = (json: unknown) => (patch ? merged(json, patch) : json);
       return { status: 200, body: answerText(route.operation, answer ?? {}, patched) };
     } catch (failure) {

@@ -11,10 +11,12 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { account } from './account';
 import { Refusal } from './answers';
 import { authentication } from './authentication';
+import { Bank } from './bank';
 import { bids, onlineBids } from './bids';
 import { Captcha } from './captcha';
 import { catalogue } from './catalogue';
 import { Clock } from './clock';
+import { devices } from './devices';
 import { files } from './files';
 import { Gateway } from './gateway';
 import { Identity } from './identity';
@@ -24,6 +26,7 @@ import { LiveSales } from './live-sales';
 import { Log } from './log';
 import type { Kind } from './objects';
 import { Outbox } from './outbox';
+import { Payments } from './payments';
 import { newUser, type User } from './people';
 import { isRegistered } from './registrations';
 import { isTimed, type Lot, type Sale } from './sales';
@@ -55,6 +58,8 @@ export class House {
   readonly outbox = new Outbox(() => this.clock.now);
   readonly captcha = new Captcha(() => this.clock.now);
   readonly identity = new Identity(this);
+  readonly payments = new Payments(this);
+  readonly bank = new Bank(this);
   readonly sales = new Map<number, Sale>();
   readonly lots = new Map<number, Lot>();
   readonly users = new Map<number, User>();
@@ -80,7 +85,8 @@ export class House {
     this.gateway.mount(`${mainGateway}/tyrn`, authentication(this), '/tyrn');
     this.gateway.mount(mainGateway, { ...catalogue(this), ...account(this), ...bids(this) });
     this.gateway.mount('/online/brisel', onlineBids(this));
-    this.gateway.mount('', { ...files, ...levers(this) });
+    this.gateway.mount('/payment', this.payments.service);
+    this.gateway.mount('', { ...files, ...levers(this), ...devices(this) });
   }
 
   /** Starts over with the seeded sales and people, dated from `at` in Unix seconds. */
@@ -189,8 +195,11 @@ export class House {
     this.timed.planClosing();
   }
 
-  streamOf(_sale: Sale, _request: IncomingMessage): object {
-    return {};
+  /** Where a sale's video comes from. Only the first service's is here; the others' tokens open nothing. */
+  streamOf({ id, video }: Sale, { headers }: IncomingMessage): object {
+    if (video === 'RED5')
+      return { provider: video, serverIp: `http:${headers.host}`, streamId: `sale-${id}` };
+    return video ? { provider: video, streamId: `sale-${id}`, subscriberToken: `token-${id}` } : {};
   }
 
   // People
@@ -306,6 +315,7 @@ export class House {
     this.clock.stop();
     this.timed.line.cut();
     this.live.cut();
+    this.bank.close();
     this.server?.closeAllConnections();
     await new Promise<void>((resolve) => (this.server ? this.server.close(() => resolve()) : resolve()));
   }

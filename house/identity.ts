@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { Refusal } from './answers';
 import type { House } from './house';
 import type { User } from './people';
 
@@ -14,11 +15,16 @@ export class Identity {
     return token;
   }
 
-  /** What the check found; the house decides a while later. */
-  decide(token: string, status: 'VALID' | 'REFUSED'): void {
+  /** What the check found; the house decides a while later. Another manager's papers are refused at once. */
+  decide(token: string, found: string): void {
     const user = this.tokens.get(token);
-    if (!user) return;
+    if (!user) throw new Refusal(400, 'identity.token.invalid');
+    if (found === 'Failed') {
+      Object.assign(user.record, { idCheckStatus: 'INVALID', applicantId: undefined });
+      return;
+    }
     Object.assign(user.record, { idCheckStatus: 'PENDING', applicantId: token });
-    this.house.clock.after(20_000, () => void Object.assign(user.record, { idCheckStatus: status }));
+    const idCheckStatus = found === 'Approved' ? 'VALID' : 'REFUSED';
+    this.house.clock.after(20_000, () => void Object.assign(user.record, { idCheckStatus }));
   }
 }

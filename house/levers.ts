@@ -1,6 +1,6 @@
 import { Document, Refusal, type Service } from './answers';
+import { page } from './developers-page';
 import type { House } from './house';
-import { page } from './page';
 import { isOpen, type SaleStatus } from './sales';
 import { accounts, password } from './seed-people';
 
@@ -26,6 +26,7 @@ export function levers(house: House): Service {
       auto: house.auto,
       latency: house.rules.latency,
       captcha: house.captcha.required,
+      payments: house.payments.waiting(),
       sales: house.allSales().map(({ id, type, status, date, title, lots }) => ({
         id,
         type,
@@ -49,6 +50,8 @@ export function levers(house: House): Service {
     'POST /_house/captcha': ({ body }) => {
       house.captcha.required = Boolean(body.required);
     },
+    'POST /_house/payment/{id}': (call) =>
+      house.payments.settle(call.text('id'), call.body.accepted !== false),
     'GET /_house/log': ({ query }) =>
       house.log.read({ since: Number(query.get('since') ?? 0), match: query.get('match') ?? '' }),
 

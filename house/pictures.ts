@@ -308,11 +308,6 @@ const ballast = Array.from({ length: 4000 }, (_, index) =>
     .replace('-', ''),
 ).join(' ');
 
-export interface PictureSize {
-  w: number;
-  h: number;
-}
-
 /** The drawing at a path, or undefined when the house has none there. */
 export function drawPicture(path: string, size: string): string | undefined {
   const [, subject, width, height, seed] = /^(\w+)\/(\d{1,4})x(\d{1,4})\/([\w-]+)\.svg$/.exec(path) ?? [];
@@ -344,4 +339,23 @@ export function drawPicture(path: string, size: string): string | undefined {
 <rect width="${w}" height="${h}" fill="url(#wall)"/>
 <g transform="translate(${round((w - 1000 * scale) / 2)} ${round((h - 1000 * scale) / 2)}) scale(${round(scale * 1000) / 1000})">${drawing}</g>
 <!--${ballast.slice(0, Math.max(0, weight - drawing.length - 1800))}--></svg>`;
+}
+
+/** Words in place of a photograph. */
+export const drawNotice = (words: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="#2a2a2a"/><text x="400" y="320" fill="#fff" font-family="sans-serif" font-size="52" text-anchor="middle">${words}</text></svg>`;
+
+/** An exhibition room all around the visitor, several screens wide. */
+export function drawRoom(room: string): string {
+  const width = 5200;
+  const names = Object.keys(subjects) as Subject[];
+  const things = names.map((name, index) => {
+    const drawing = drawPicture(`${name}/420x420/${room}-${index}.svg`, 'phare')!;
+    const inner = drawing.slice(drawing.indexOf('<g '), drawing.indexOf('<!--'));
+    const x = 40 + (index * (width - 80)) / names.length;
+    return `<g transform="translate(${Math.round(x)} ${index % 2 ? 330 : 140}) scale(.5)">${inner}</g>`;
+  });
+  const frame = drawPicture(`vase/1x1/${room}.svg`, 'phare')!;
+  const inks = frame.slice(frame.indexOf('<defs>'), frame.indexOf('</defs>') + 7);
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="900" viewBox="0 0 ${width} 900">${inks}<rect width="${width}" height="620" fill="#ddd5c8"/><rect y="620" width="${width}" height="280" fill="#8d7253"/>${things.join('')}</svg>`;
 }

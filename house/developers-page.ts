@@ -22,7 +22,7 @@ export const page = `<!doctype html>
 <p>Everything here lives in memory and starts over with the process. <a href="/">Open the app</a></p>
 <main>
   <section><h2>Accounts</h2><p>All open with <code id="password"></code></p><ul id="accounts"></ul></section>
-  <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="letters"></ul></section>
+  <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="payments"></ul><ul id="letters"></ul></section>
   <section><h2>Sales</h2><table id="sales"></table></section>
   <section><h2>Levers</h2>
     ${group('Auctioneer and rivals', button('run', 'auto', { on: true }), button('stop', 'auto', { on: false }))}
@@ -49,7 +49,7 @@ export const page = `<!doctype html>
     const text = await (await fetch('/_house/state')).text();
     if (text === shown) return;
     shown = text;
-    const { accounts, password, letters, sales } = JSON.parse(text);
+    const { accounts, password, letters, payments, sales } = JSON.parse(text);
     fill('password', [password]);
     fill('accounts', accounts.map(({ email, about }) => element('li', element('b', email), element('br'), about)));
     fill('letters', letters.map(({ kind, time: sent, to, text, code, link: href }) => {
@@ -58,8 +58,16 @@ export const page = `<!doctype html>
       if (href) item.append(' ', link(href));
       return item;
     }));
+    fill('payments', payments.map(({ id, user }) => {
+      const release = (accepted, label) => {
+        const button = element('button', label);
+        Object.assign(button.dataset, { path: 'payment/' + id, body: JSON.stringify({ accepted }) });
+        return button;
+      };
+      return element('li', 'A payment of ' + user + ' waits ', release(true, 'accept'), ' ', release(false, 'refuse'));
+    }));
     fill('sales', sales.map(({ id, type, status, date, title, open }) =>
-      element('tr', element('td', link('/sales/sales/' + id, id)), element('td', title, element('br'),
+      element('tr', element('td', link('/sales/details/' + id, id)), element('td', title, element('br'),
         element('small', [type, status, time(date * 1000), open + ' lots open'].join(' · '))))));
   }
   document.addEventListener('click', async ({ target }) => {
