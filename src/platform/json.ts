@@ -22,7 +22,7 @@ const texts = new WeakMap<object, string>();
 
 /** The JSON of a text. Keys that are numbers are marked: `bareKey` and `plainJson` give them back. */
 export function parseJson(text: string): unknown {
-  const json: unknown = JSON.parse(startsWithNumber(text) ? text.replace(numberKey, `"${mark}$1":`) : text);
+  const json: unknown = JSON.parse(startsWithNumber(text) ? text.replace(numberKey, `$1${mark}$2`) : text);
   if (typeof json !== 'object' || json === null) return json;
   if (hasReal(text)) return readExactly(text);
   texts.set(json, text);
@@ -51,7 +51,7 @@ export function plainJson(json: unknown): unknown {
   return Object.fromEntries(Object.entries(json).map(([key, value]) => [bareKey(key), plainJson(value)]));
 }
 
-const numberKey = /(?<!\\)"(\d+)"\s*:/g;
+const numberKey = /([{,]\s*")(\d+"\s*:)/g;
 
 /** Whether some object begins with a key like "350". */
 function startsWithNumber(text: string): boolean {

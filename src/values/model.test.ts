@@ -44,7 +44,7 @@ test('keeps what the quick JSON parser loses', () => {
   expect(String(sample(written).integer)).toBe('9007199254740993');
   expect([...sample('{"counts":{"17":2,"b":1,"3":3}}').counts!.keys()]).toEqual(['17', 'b', '3']);
   expect([...sample('{"counts":{"b":1,"17":2,"3":3}}').counts!.keys()]).toEqual(['b', '17', '3']);
-  expect(sample('{"json":{"17":2,"3":3}}').json).toEqual({ 3: 3, 17: 2 });
+  expect(sample('{"json":{"17":"{, \\"3\\":","3":3}}').json).toEqual({ 3: 3, 17: '{, "3":' });
   expect(writeJson(write(main, Sample, sample(written)))).toBe(written);
   expect(sample('{"number":12.0}').number).toBe(12);
 });
