@@ -3,6 +3,7 @@ import { loadTexts } from '#l10n/s';
 import { lockPortrait } from '#platform/orientation';
 import { configureLogging, ErrorMonitoringService } from '#services/monitoring';
 import { App } from './app';
+import { preloadPage } from './pages';
 
 /** What must be ready before the first frame, in this order. None of it may keep the app from starting. */
 const steps: (() => unknown)[] = [
@@ -19,8 +20,9 @@ function report(error: unknown) {
 export async function run() {
   window.addEventListener('error', (event) => report(event.error ?? event.message));
   window.addEventListener('unhandledrejection', (event) => report(event.reason));
-  // The initializer waits for the texts; their way here is the longest, so it begins first.
+  // Both are needed as soon as the app has its configuration, and their way here is the longest.
   loadTexts().catch(() => {});
+  preloadPage(window.location.pathname);
   for (const step of steps) {
     try {
       await step();
