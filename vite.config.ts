@@ -39,5 +39,6 @@ export default defineConfig({
   },
   // The texts of a language are one object; an export for each would double what is loaded.
   json: { namedExports: false, stringify: true },
+  server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   build: { target: 'es2022', sourcemap: false },
 });
