@@ -14,6 +14,8 @@ interface Options {
   viewport?: { width: number; height: number };
   /** The languages that the device prefers. */
   locale?: string;
+  /** The user has allowed them; without it there is no service worker. */
+  notifications?: boolean;
   /** Runs in the page before the app does. */
   before?: (page: Page) => Promise<void>;
 }
@@ -30,7 +32,14 @@ afterAll(async () => {
  * Opens the built app in Chromium as a buyer would on a phone, with an auction house of its own. Everything
  * closes with the test, which fails when the app left an error uncaught.
  */
-export async function openApp({ path = '/', account, viewport, locale = 'en-GB', before }: Options = {}) {
+export async function openApp({
+  path = '/',
+  account,
+  viewport,
+  locale = 'en-GB',
+  notifications = false,
+  before,
+}: Options = {}) {
   files ??= builtFiles(builtApp);
   const house = createHouse();
   const address = await house.listen(0, files);
@@ -41,7 +50,8 @@ export async function openApp({ path = '/', account, viewport, locale = 'en-GB',
     locale,
     hasTouch: true,
     reducedMotion: 'reduce',
-    serviceWorkers: 'block',
+    serviceWorkers: notifications ? 'allow' : 'block',
+    permissions: notifications ? ['notifications'] : [],
   });
   context.setDefaultTimeout(10_000);
   const page = await context.newPage();

@@ -1,0 +1,91 @@
+import type { Page, Worker } from 'playwright';
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+
+const outbid = {
+  fcmMessageId: 'one',
+  data: { type: 'ALERT', deepLinkUriEnum: 'lot', lotId: '12', saleId: '7' },
+  notification: { title: 'You have been outbid' },
+};
+
+/** Delivers a push as the browser's push service would. */
+async function pushes(page: Page, origin: string) {
+  const devtools = await page.context().newCDPSession(page);
+  const registration = new Promise<string>((resolve) => {
+    devtools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      if (registrations[0]) resolve(registrations[0].registrationId);
+    });
+  });
+  await devtools.send('ServiceWorker.enable');
+  const registrationId = await registration;
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  return (message: object) =>
+    devtools.send('ServiceWorker.deliverPushMessage', {
+      origin,
+      registrationId,
+      data: JSON.stringify(message),
+    });
+}
+
+const titles = (worker: Worker) =>
+  worker.evaluate(async () => {
+    const { registration } = globalThis as unknown as { registration: ServiceWorkerRegistration };
+    return (await registration.getNotifications()).map(({ title }) => title);
+  });
+
+/** Taps the one notification; the address of a window that the worker would open comes back. */
+const tap = (worker: Worker) =>
+  worker.evaluate(async () => {
+    const scope = globalThis as unknown as {
+      registration: ServiceWorkerRegistration;
+      clients: { openWindow(address: string): Promise<void> };
+      NotificationEvent: new (type: string, init: { notification: Notification }) => Event;
+    };
+    let opened: string | undefined;
+    // The browser opens windows only for a real tap.
+    scope.clients.openWindow = async (address) => {
+      opened = address;
+    };
+    const [notification] = await scope.registration.getNotifications();
+    dispatchEvent(new scope.NotificationEvent('notificationclick', { notification: notification! }));
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    return opened;
+  });
+
+const unseenAlerts = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const opening = indexedDB.open('preferences');
+        opening.onsuccess = () => {
+          const values = opening.result.transaction('values').objectStore('values');
+          const reading = values.get('VantorelPreferenceKey.hasUnseenAlerts');
+          reading.onsuccess = () => resolve(reading.result);
+        };
+      }),
+  );
+
+test('a push reaches the app in front and closed, and leads to its lot once', async () => {
+  const { page, address } = await openApp({ path: '/sales', notifications: true });
+  const worker = await page.context().waitForEvent('serviceworker');
+  const push = await pushes(page, address);
+
+  await push(outbid);
+  await expect.poll(() => titles(worker)).toEqual([outbid.notification.title]);
+  expect(await unseenAlerts(page)).toBeUndefined();
+  expect(await tap(worker)).toBeUndefined();
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/sales/lot/12');
+  await push(outbid);
+  await expect.poll(() => titles(worker)).toHaveLength(1);
+  await tap(worker);
+  expect(await page.locator('[data-layer]').count()).toBe(2);
+
+  await page.goto('about:blank');
+  await push({ ...outbid, fcmMessageId: 'two' });
+  await expect.poll(() => titles(worker)).toHaveLength(1);
+  const launch = await tap(worker);
+  expect(launch).toBe('/sales/lot/12');
+  await page.goto(launch!);
+  await expect.poll(() => page.locator('[data-layer]').count()).toBe(2);
+  expect(await unseenAlerts(page)).toBe(true);
+});
