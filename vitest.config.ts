@@ -45,6 +45,8 @@ export default mergeConfig(
             hookTimeout: 60_000,
             retry: 1,
             maxWorkers: 3,
+            // After the others: a busy machine would make them wait.
+            sequence: { groupOrder: 1 },
           },
         },
       ],
