@@ -14,12 +14,12 @@ export function devices(house: House): Service {
     'GET /_house/push': ({ query }) => {
       const token = query.get('token');
       return new EventStream((send) =>
-        house.outbox.onLetter(({ kind, to, text, data = {} }) => {
+        house.outbox.onLetter(({ kind, to, title = 'Brisel', text, data = {} }) => {
           if (kind !== 'push' || to !== token) return;
           send({
             messageId: randomUUID(),
             data,
-            notification: text ? { title: 'Brisel', body: text } : undefined,
+            notification: text ? { title, body: text } : undefined,
           });
         }),
       );

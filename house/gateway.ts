@@ -45,6 +45,10 @@ export class Gateway {
     }
   }
 
+  knows(operation: string): boolean {
+    return this.routes.some((route) => route.operation === operation);
+  }
+
   /** Whether the house, and not the app, answers at this path. */
   owns({ pathname }: URL): boolean {
     return this.routes.some(({ prefix, pattern }) =>

@@ -274,6 +274,11 @@ export class House {
 
   // The wire
 
+  /** Whether it knows an operation, such as "GET /dozVesko/lot/{id}". */
+  answers(operation: string): boolean {
+    return this.gateway.knows(operation);
+  }
+
   /** Answers the request, or returns false when it is not for the house. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     const url = new URL(request.url ?? '/', 'http://house');

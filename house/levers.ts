@@ -1,7 +1,7 @@
 import { Document, Refusal, type Service } from './answers';
 import { page } from './developers-page';
 import type { House } from './house';
-import { isOpen, type SaleStatus } from './sales';
+import { isOpen, isTimed, type SaleStatus } from './sales';
 import { accounts, password } from './seed-people';
 
 /** How developers and tests play with the house. Tests in the house's own process can call it directly. */
@@ -83,6 +83,10 @@ export function levers(house: House): Service {
     'POST /_house/lot/{id}': (call) => {
       const lot = house.lot(call.id('id'));
       const { outbid, withdraw, end, extend, reserve } = call.body;
+      if (!isTimed(lot.sale)) {
+        if (withdraw) lot.censorship = 'withdrawn';
+        return;
+      }
       if (reserve) house.timed.change(lot, () => void (lot.reserve = reserve.amount));
       if (outbid) house.timed.outbid(lot, 9001, outbid.amount);
       if (extend) house.timed.change(lot, () => void (lot.end += extend.seconds));
@@ -108,8 +112,8 @@ export function levers(house: House): Service {
       if (revoke) one.generation = { access: one.generation.access + 1, refresh: one.generation.refresh + 1 };
       if (hit) house.addHit(one, hit.alertId, house.lot(hit.lotId));
       if (push) {
-        for (const device of one.devices)
-          house.outbox.send({ kind: 'push', to: device, text: push.notification?.title ?? '', ...push });
+        const { data, notification: { title, body: text = '' } = {} } = push;
+        for (const to of one.devices) house.outbox.send({ kind: 'push', to, title, text, data });
       }
       if (sms === 0) one.texts = [];
       return tokens ? house.tokensFor(one) : undefined;

@@ -5,6 +5,7 @@ export interface Letter {
   /** Unix milliseconds. */
   time: number;
   to: string;
+  title?: string;
   text: string;
   code?: string;
   link?: string;

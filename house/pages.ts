@@ -14,7 +14,7 @@ const html = (title: string, body: string) => `<!doctype html>
   body { font: 16px/1.5 system-ui, sans-serif; margin: 0; padding: 1rem; background: #fff; color: #222 }
   button, a { display: block; width: 100%; box-sizing: border-box; margin: .5rem 0; padding: .7rem; font: inherit;
     text-align: center; text-decoration: none; color: #222; background: #f2f2f2; border: 1px solid #bbb; border-radius: 8px }
-  .main { background: #1a5fb4; color: #fff; border-color: #1a5fb4 }
+  .main { background: #1a5fb4; color: #fff; border-color: #1a5fb4 } .main:disabled { opacity: .5 }
   input { font: inherit; width: 100%; box-sizing: border-box; padding: .6rem; margin: .3rem 0 }
 </style>
 ${body}`;

@@ -345,17 +345,20 @@ export function drawPicture(path: string, size: string): string | undefined {
 export const drawNotice = (words: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="#2a2a2a"/><text x="400" y="320" fill="#fff" font-family="sans-serif" font-size="52" text-anchor="middle">${words}</text></svg>`;
 
+const hung: Subject[] = ['painting', 'canvas', 'print', 'carpet', 'comic', 'mask', 'sword'];
+
 /** An exhibition room all around the visitor, several screens wide. */
 export function drawRoom(room: string): string {
   const width = 5200;
   const names = Object.keys(subjects) as Subject[];
   const things = names.map((name, index) => {
     const drawing = drawPicture(`${name}/420x420/${room}-${index}.svg`, 'phare')!;
-    const inner = drawing.slice(drawing.indexOf('<g '), drawing.indexOf('<!--'));
-    const x = 40 + (index * (width - 80)) / names.length;
-    return `<g transform="translate(${Math.round(x)} ${index % 2 ? 330 : 140}) scale(.5)">${inner}</g>`;
+    const thing = drawing.slice(drawing.indexOf('<g '), drawing.indexOf('<!--'));
+    const x = Math.round(40 + (index * (width - 80)) / names.length);
+    const [y, plinth] = hung.includes(name) ? [120, ''] : [300, box(x + 20, 475, 170, 230, '#f3eee5', 0)];
+    return `${plinth}<g transform="translate(${x} ${y}) scale(.5)">${thing}</g>`;
   });
   const frame = drawPicture(`vase/1x1/${room}.svg`, 'phare')!;
   const inks = frame.slice(frame.indexOf('<defs>'), frame.indexOf('</defs>') + 7);
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="900" viewBox="0 0 ${width} 900">${inks}<rect width="${width}" height="620" fill="#ddd5c8"/><rect y="620" width="${width}" height="280" fill="#8d7253"/>${things.join('')}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="900" viewBox="0 0 ${width} 900">${inks}<rect width="${width}" height="640" fill="#cfc5b4"/><rect y="640" width="${width}" height="260" fill="#8d7253"/>${things.join('')}</svg>`;
 }
