@@ -127,7 +127,7 @@ test('two buyers and their orders on a live lot have one limit each, wherever it
   const order = async (visitor: Visitor, amount: number) => {
     const { data } = await visitor
       .api(AbsenteebidAppApi)
-      .dozVeskoAutobidsLivePost({ body: Bid.build({ lotId: lot.id, amount }) });
+      .dozVeskoAutobidsLivePost({ body: AddAutobidLiveRequest.build({ lotId: lot.id, amount }) });
     expect((await visitor.registration(101))?.remainingLimit).toBe(data?.remainingLimit);
     await check();
   };

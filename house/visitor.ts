@@ -20,7 +20,7 @@ export class Visitor {
   private readonly token: string;
 
   constructor(
-    private readonly house: House,
+    house: House,
     private readonly address: string,
     email = 'buyer@example.test',
   ) {
