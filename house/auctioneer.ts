@@ -30,10 +30,6 @@ export class Auctioneer {
     this.callOff = this.house.clock.at(this.room.sale.date * second, () => this.goOn());
   }
 
-  get auto(): boolean {
-    return this.callOff !== undefined;
-  }
-
   /** Does the next thing; returns how long to wait after it, or undefined at the end. */
   step(): number | undefined {
     const { done, value } = this.script.next();

@@ -283,7 +283,8 @@ export class House {
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     const url = new URL(request.url ?? '/', 'http://house');
     if (!this.gateway.owns(url)) return false;
-    void this.gateway.answer(request, response, url);
+    // What fails here is the connection itself: the caller has gone.
+    this.gateway.answer(request, response, url).catch(() => response.destroy());
     return true;
   }
 

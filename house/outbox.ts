@@ -1,6 +1,6 @@
 import type { Event, User } from './people';
 
-export interface Letter {
+interface Letter {
   kind: 'mail' | 'sms' | 'push';
   /** Unix milliseconds. */
   time: number;

@@ -9,7 +9,7 @@ const Status = { REFUSED: 0, VALID: 1, PENDING: 2, INCOMPLETE: 3, WAITING_PAYMEN
 const reviewTime = 30;
 
 /** What a bidder may still owe for a lot. */
-export function commitment(lot: Lot, bidder: Bidder): number {
+function commitment(lot: Lot, bidder: Bidder): number {
   if (lot.outcome !== 'open') return lot.outcome === 'sold' && lot.leader === bidder ? lot.price : 0;
   if (!isOpen(lot)) return 0;
   const leading = lot.leader === bidder ? lot.price : 0;
@@ -71,7 +71,7 @@ export function isRegistered(user: User, sale: Sale, now: number): boolean {
 }
 
 /** The limits of these bidders, by the names that others know them by; those without a limit are left out. */
-export function limitsOf(users: readonly User[], sale: Sale): Record<string, number> {
+function limitsOf(users: readonly User[], sale: Sale): Record<string, number> {
   return Object.fromEntries(
     users.flatMap((user) => {
       const rest = remainingLimit(user, sale);

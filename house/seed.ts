@@ -106,7 +106,7 @@ const plans: Record<number, Plan> = {
   102: { type: 'LIVE', starts: 60, lots: 30, currency: 'USD', video: 'PHENIX', room: '1', v360: 'rooms/1', transporters: 1, title: ['Jewellery and watches', 'Bijoux et montres', 'Schmuck und Uhren', 'Joyas y relojes', 'Gioielli e orologi', '珠宝与钟表'], subjects: ['ring', 'watch', 'necklace', 'clock', 'handbag', 'coin'], auctioneer: auctioneers.morvan, place: hotel },
   103: { type: 'LIVE', starts: day, lots: 40, room: '2', v360: 'rooms/2', title: ['Paintings from the 17th to the 20th century', 'Tableaux du XVIIe au XXe siècle', 'Gemälde vom 17. bis 20. Jahrhundert', 'Cuadros de los siglos XVII al XX', 'Dipinti dal XVII al XX secolo', '十七至二十世纪绘画'], subjects: ['painting', 'canvas', 'print', 'sculpture', 'vase'], auctioneer: auctioneers.verlant, place: cityCentre },
   104: { type: 'LIVE', starts: 3 * day, lots: 18, room: '2', v360: 'rooms/2b', title: ['A great cellar', 'Une grande cave', 'Ein großer Weinkeller', 'Una gran bodega', 'Una grande cantina', '名窖佳酿'], subjects: ['bottle', 'silver'], auctioneer: auctioneers.castel, place: annex, admission: { deposit: 1500 } },
-  105: { type: 'LIVE', starts: 60 * day, lots: 12, title: ['Asian art', 'Arts d’Asie', 'Asiatische Kunst', 'Arte asiático', 'Arte asiatica', '亚洲艺术'], subjects: ['vase', 'sculpture', 'print'], auctioneer: auctioneers.verlant, place: hotel, admission: { deposit: 5000, depositStartDate: 45 * day } },
+  105: { type: 'LIVE', starts: 60 * day, lots: 12, room: '10', v360: 'rooms/10', title: ['Asian art', 'Arts d’Asie', 'Asiatische Kunst', 'Arte asiático', 'Arte asiatica', '亚洲艺术'], subjects: ['vase', 'sculpture', 'print'], auctioneer: auctioneers.verlant, place: hotel, admission: { deposit: 5000, depositStartDate: 45 * day } },
   106: { type: 'LIVE', starts: 4 * day, lots: 12, title: ['Arms and souvenirs', 'Armes et souvenirs', 'Waffen und Andenken', 'Armas y recuerdos', 'Armi e ricordi', '武器与纪念品'], subjects: ['sword', 'coin', 'book'], auctioneer: auctioneers.castel, place: lyon, admission: { refuses: true } },
   107: { type: 'LIVE', starts: 4 * day, lots: 14, title: ['Strip cartoons and toys', 'Bandes dessinées et jouets', 'Comics und Spielzeug', 'Cómics y juguetes', 'Fumetti e giocattoli', '漫画与玩具'], subjects: ['comic', 'toy'], auctioneer: auctioneers.morvan, place: brussels, admission: { reviews: true } },
   108: { type: 'LIVE', starts: 100 * day, lots: 10, title: ['Sculptures of the 20th century', 'Sculptures du XXe siècle', 'Skulpturen des 20. Jahrhunderts', 'Esculturas del siglo XX', 'Sculture del XX secolo', '二十世纪雕塑'], subjects: ['sculpture'], auctioneer: auctioneers.verlant, place: geneva },
@@ -149,7 +149,7 @@ const sizes = [
   [1600, 1067],
 ] as const;
 
-export const photoOf = (kind: Kind, seed: string, [w, h]: readonly [number, number]): Photo => ({
+const photoOf = (kind: Kind, seed: string, [w, h]: readonly [number, number]): Photo => ({
   path: `${kind.subject}/${w}x${h}/${seed}.svg`,
   w,
   h,
@@ -247,7 +247,7 @@ export function seedSales(at: number, big: boolean): Sale[] {
       place: plan.place,
       currency: plan.currency ?? 'EUR',
       fees: plan.fees ?? 25,
-      cover: photoOf(choice[0]!, `sale-${id}`, [1600, 900]),
+      cover: photoOf(choice[id % choice.length]!, `sale-${id}`, [1600, 900]),
       lots: [],
       admission: { ...admission, depositStartDate: at + (admission.depositStartDate ?? -day) },
       registrationDeadline: plan.deadline && at + plan.deadline,

@@ -1,10 +1,6 @@
-import type { MessageInitShape } from '@bufbuild/protobuf';
 import type { WebSocket } from 'ws';
-import {
-  type LotSchema,
-  OnlineEventSchema,
-  OnlineEvent_Type as Type,
-} from '#backend/online_event_api/messages_pb';
+import { OnlineEventSchema, OnlineEvent_Type as Type } from '#backend/online_event_api/messages_pb';
+import { equals } from '#values/equality';
 import { Refusal } from './answers';
 import { checkAmount, checkOpen, checkStep } from './bidding';
 import type { House } from './house';
@@ -86,32 +82,21 @@ export class TimedSales {
     };
   }
 
-  /** Changes a lot and tells everybody: its new price or end, and the limits that moved. */
+  /** Changes a lot and tells everybody what became of it, and the limits that moved. */
   change(lot: Lot, action: () => void): void {
-    const [price, leader, end] = [lot.price, lot.leader, lot.end];
+    const before = message(lot);
     const remainingLimits = movedLimits(this.house.users.values(), lot.sale, action);
-    if (lot.price !== price && lot.end - this.house.clock.seconds < lastMinute) lot.end += lastMinute;
-    if (lot.end !== end) this.planClosing();
-    if (
-      lot.price === price &&
-      lot.end === end &&
-      lot.leader === leader &&
-      !Object.keys(remainingLimits).length
-    )
-      return;
-    this.line.tell({ type: Type.BID, bid: { lot: message(lot), remainingLimits } });
-    const loser = lot.leader !== leader && this.house.users.get(leader ?? 0);
+    const isLate = lot.end - this.house.clock.seconds < lastMinute;
+    if (isLate && lot.price !== before.currentAmount) lot.end += lastMinute;
+    const after = message(lot);
+    if (equals(before, after) && !Object.keys(remainingLimits).length) return;
+    if (after.endTime !== before.endTime) this.planClosing();
+    this.line.tell({ type: Type.BID, bid: { lot: after, remainingLimits } });
+    const loser =
+      after.currentWinnerId !== before.currentWinnerId && this.house.users.get(before.currentWinnerId);
     if (loser) {
-      this.house.outbox.notify(
-        loser,
-        'onlineOutbid',
-        `You have been outbid: lot ${lot.num} is at ${lot.price}`,
-        {
-          deepLinkUriEnum: 'lot',
-          lotId: String(lot.id),
-          saleId: String(lot.sale.id),
-        },
-      );
+      const link = { deepLinkUriEnum: 'lot', lotId: String(lot.id), saleId: String(lot.sale.id) };
+      this.house.outbox.notify(loser, 'onlineOutbid', `Outbid: lot ${lot.num} is at ${lot.price}`, link);
     }
   }
 
@@ -224,10 +209,6 @@ export class TimedSales {
     });
   }
 
-  get auto(): boolean {
-    return this.callOffRivals !== undefined;
-  }
-
   /** Rivals care for what buyers lead, and for what closes soon. */
   private rivalBid(): void {
     const soon = this.house.clock.seconds + 600;
@@ -260,7 +241,7 @@ function lead(lot: Lot, bidder: Bidder, amount: number): void {
   lot.bids.set(bidder, Math.max(amount, lot.bids.get(bidder) ?? 0));
 }
 
-function message(lot: Lot): MessageInitShape<typeof LotSchema> {
+function message(lot: Lot) {
   const gone = lot.censorship === 'withdrawn';
   return {
     id: lot.id,
