@@ -51,7 +51,7 @@ export class Auctioneer {
     const queue = sale.lots.filter((lot) => isOpen(lot) && lot.censorship !== 'unpublished');
     while (queue.length) {
       const lot = queue.shift()!;
-      yield* this.sellLot(lot);
+      if (isOpen(lot)) yield* this.sellLot(lot);
       if (lot.num === 6) {
         const found = this.house.addLot(sale, kinds[lot.id % kinds.length]!);
         room.create(found);
@@ -81,7 +81,7 @@ export class Auctioneer {
       room.start(Math.max(10, Math.round(((lot.low ?? 60) * 0.7) / 10) * 10));
       room.lastBid = this.house.clock.now;
     }
-    for (let calls = 0; ; calls++) {
+    for (let calls = 0; isOpen(lot); calls++) {
       if (calls === 3 && lot.num % 4 === 0) room.increment(lot.price < 1000 ? 50 : 500);
       const rival = this.rivalFor(lot);
       if (rival === undefined) {

@@ -77,7 +77,7 @@ export class LiveRoom {
 
   hammer(): void {
     const { lot } = this;
-    if (lot?.outcome !== 'open') return;
+    if (!lot || !isOpen(lot)) return;
     const sold = lot.leader !== undefined;
     const limits = movedLimits(this.house.users.values(), this.sale, () => this.house.finish(lot, sold));
     this.state = State.ADJ;
