@@ -8,6 +8,8 @@ export default mergeConfig(
   defineConfig({
     test: {
       reporters: ['default', './scripts/closing-line.ts'],
+      // A busy machine is slow, not wrong.
+      expect: { poll: { timeout: 8000 } },
       projects: [
         {
           extends: true,

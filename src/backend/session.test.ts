@@ -109,7 +109,7 @@ test('the identity follows signing in, a renewal, another user and signing out',
 
   const notifier = container.read(authProvider.notifier);
   await notifier.signIn('7@b.c', 'secret');
-  await vi.waitFor(() => expect(container.read(isVerifiedUserProvider)).toBe(true));
+  await expect.poll(() => container.read(isVerifiedUserProvider)).toBe(true);
   expect(container.read(isProfessionalUserProvider)).toBe(false);
   expect(named).toHaveBeenLastCalledWith('7', '7@b.c');
   expect(repositories).toHaveLength(1);
@@ -125,7 +125,7 @@ test('the identity follows signing in, a renewal, another user and signing out',
     refreshToken: { val: token(8, 'refresh') },
   });
   await notifier.signIn('8@b.c', 'secret');
-  await vi.waitFor(() => expect(pathsOf('dozVesko/users')).toHaveLength(2));
+  await expect.poll(() => pathsOf('dozVesko/users')).toHaveLength(2);
   expect(container.read(authUserIdProvider)).toBe(8);
 
   await notifier.signOut();
