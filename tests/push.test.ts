@@ -75,6 +75,7 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
   expect(await unseenAlerts(page)).toBeUndefined();
   expect(await tap(worker)).toBeUndefined();
   await expect.poll(() => new URL(page.url()).pathname).toBe('/sales/lot/12');
+  await expect.poll(() => titles(worker)).toEqual([]);
   await push(outbid);
   await expect.poll(() => titles(worker)).toHaveLength(1);
   await tap(worker);
@@ -88,4 +89,14 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
   await page.goto(launch!);
   await expect.poll(() => page.locator('[data-layer]').count()).toBe(2);
   expect(await unseenAlerts(page)).toBe(true);
+});
+
+test('in development the house sends its pushes itself', async () => {
+  const { page, house } = await openApp({ notifications: true });
+  const worker = await page.context().waitForEvent('serviceworker');
+  const listening = () => house.log.read({ match: 'GET /_house/push' }).at(-1);
+  await expect.poll(listening, { timeout: 10_000 }).toBeDefined();
+  const token = new URLSearchParams((listening() as { query: string }).query).get('token')!;
+  house.outbox.send({ kind: 'push', to: token, text: 'Your lot is won', data: { type: 'TENDERING' } });
+  await expect.poll(() => titles(worker)).toHaveLength(1);
 });
