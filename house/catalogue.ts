@@ -125,10 +125,10 @@ export function catalogue(house: House): Service {
         .map(({ kind }) => inLanguage(kind.name, call.language).split(/[,，]/)[0]!);
       return {
         query: [...new Set(names)].filter((name) => plain(name).includes(typed)).slice(0, 5),
-        categories: field([...briselCategories.values()], ({ categoryId, names }) => [
-          categoryId,
-          names[call.language]!,
-        ]),
+        categories: field(
+          [...briselCategories.values()].filter(({ isListed }) => isListed),
+          ({ categoryId, names }) => [categoryId, names[call.language]!],
+        ),
         cp: field(sales, ({ auctioneer }) => [auctioneer.id, auctioneer.name]),
         saleTitle: field(sales, (sale) => [sale.id, inLanguage(sale.title, call.language)]),
       };
