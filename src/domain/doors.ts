@@ -37,6 +37,8 @@ export interface Doors {
 
   createAlert(): Promise<void>;
   alertSettings(alertId: number): Promise<void>;
+  /** Tells that there is an alert for this text already. */
+  duplicateAlert(query: string): Promise<void>;
 
   saleTerms(sale: SaleContext): Promise<void>;
   /** The house's terms of service or its privacy policy. */
