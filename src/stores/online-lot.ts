@@ -1,0 +1,78 @@
+import { authUserIdProvider, hashedIdProvider } from '#backend/session';
+import { family, provider } from '#state/provider';
+import { isWithdrawn, onlineEventSocketNotifierProvider } from './online-sale';
+
+/** A timed lot's values as they were loaded with its page or tile; 0 and '' for what is missing. */
+export interface OnlineLotKey {
+  readonly currentAmount: number;
+  readonly currentWinnerHash: string;
+  /** In Unix seconds. */
+  readonly endDate: number;
+  readonly hasReachedReservePrice: boolean;
+  readonly lotId: number;
+  readonly nextAmount: number;
+  readonly saleId: number;
+}
+
+/** What a timed lot costs right now, and who leads. */
+export interface OnlineBidInfo {
+  readonly currentAmount: number;
+  readonly nextAmount: number;
+  /** In Unix seconds; 0 means closed. */
+  readonly endTime: number;
+  readonly isWinner: boolean;
+  readonly hasReachedReservePrice: boolean;
+}
+
+/** How the user stands on a lot. */
+export type UserBidStatus = 'winning' | 'losing' | 'noBid';
+
+export const isOnlineSocketConnectedProvider = provider(
+  (ref) => ref.watch(onlineEventSocketNotifierProvider, ({ kind }) => kind === 'connected'),
+  { keepAlive: true },
+);
+
+export const onlineSocketInfoBySaleIdProvider = family(
+  (ref, saleId: number) => ref.watch(onlineEventSocketNotifierProvider).lots.get(saleId),
+  { keepAlive: true, same: Object.is },
+);
+
+export const onlineSocketInfoByLotProvider = family(
+  (ref, { lotId, saleId }: { lotId: number; saleId: number }) =>
+    ref.watch(onlineSocketInfoBySaleIdProvider(saleId), (lots) => lots?.get(lotId)),
+);
+
+export const onlineLotBidInfoProvider = family((ref, key: OnlineLotKey): OnlineBidInfo => {
+  const { lotId, saleId, currentAmount, nextAmount, endDate, hasReachedReservePrice } = key;
+  const hashedId = ref.watch(hashedIdProvider);
+  const userId = ref.watch(authUserIdProvider);
+  const told = ref.watch(onlineSocketInfoByLotProvider({ lotId, saleId }));
+  if (told && (told.currentAmount >= currentAmount || isWithdrawn(told))) {
+    return {
+      currentAmount: told.currentAmount,
+      nextAmount: told.nextAmount,
+      endTime: told.endTime,
+      isWinner: userId !== undefined && userId === told.currentWinnerId,
+      hasReachedReservePrice: told.hasReachedReservePrice,
+    };
+  }
+  return {
+    currentAmount,
+    nextAmount,
+    endTime: endDate,
+    isWinner: hashedId !== undefined && hashedId === key.currentWinnerHash,
+    hasReachedReservePrice,
+  };
+});
+
+export const lotOnlineEndTimeProvider = family((ref, key: OnlineLotKey) =>
+  ref.watch(onlineLotBidInfoProvider(key), ({ endTime }) => endTime),
+);
+
+export const isOnlineLotClosedFromSocketProvider = family((ref, key: OnlineLotKey) =>
+  ref.watch(onlineLotBidInfoProvider(key), ({ endTime }) => endTime === 0),
+);
+
+export const isWinningOnlineLotProvider = family((ref, key: OnlineLotKey) =>
+  ref.watch(onlineLotBidInfoProvider(key), ({ isWinner }) => isWinner),
+);
