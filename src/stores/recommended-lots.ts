@@ -1,14 +1,18 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { authServiceProvider } from '#backend/auth-service';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
+import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { BaseNotifier, notifierFamily, notifierProvider } from '#state/notifier';
 import { GenericErrorReason, PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
 import type { Ref } from '#state/provider';
 
 /** The user's own feed, or what everybody likes. */
-export type RecommendationMode = 'user' | 'popular';
+export const recommendationModes = ['user', 'popular'] as const;
+export type RecommendationMode = (typeof recommendationModes)[number];
 
 export interface RecommendedState {
   readonly lots: Paginated<DozLotCard>;
@@ -19,9 +23,51 @@ export interface RecommendedState {
 
 const popularPolicy = 1;
 
-/** When either feed last changed, in milliseconds since the epoch. */
+/** When either feed last changed, in milliseconds since the epoch. Feeds that grew old are loaded anew. */
 export const recommendedLastRefreshStateProvider = notifierProvider(
-  () => new BaseNotifier<number | undefined>(undefined),
+  (ref) => {
+    const last = new BaseNotifier<number | undefined>(undefined);
+    const stop = ref.read(appLifeCycleProvider).take('recommendations', {
+      loadedAt: () => (last.state === undefined ? undefined : new Date(last.state)),
+      resume() {
+        for (const mode of recommendationModes) {
+          ref.container.invalidate(paginatedRecommendedLotsNotifierProvider.notifier(mode));
+        }
+      },
+    });
+    ref.onDispose(stop);
+    return last;
+  },
+  { keepAlive: true },
+);
+
+/** Which feed the user wants to see. Visitors only have the popular one. */
+export class RecommendationModeNotifier extends BaseNotifier<RecommendationMode> {
+  constructor(private readonly ref: Ref) {
+    super('popular');
+    if (ref.watch(isAuthenticatedProvider)) void this.loadPreference();
+  }
+
+  async setMode(mode: RecommendationMode): Promise<void> {
+    if (mode === this.state) return;
+    this.state = mode;
+    const preferences = this.ref.read(sharedPreferencesProvider);
+    await preferences.setBool(VantorelPreferenceKey.userRecommendationMode, mode === 'user');
+  }
+
+  private async loadPreference() {
+    const preferences = this.ref.read(sharedPreferencesProvider);
+    try {
+      const isUser = await preferences.getBool(VantorelPreferenceKey.userRecommendationMode, true);
+      this.state = isUser ? 'user' : 'popular';
+    } catch (error) {
+      void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+    }
+  }
+}
+
+export const recommendationModeNotifierProvider = notifierProvider(
+  (ref) => new RecommendationModeNotifier(ref),
   { keepAlive: true },
 );
 
@@ -76,6 +122,7 @@ export const paginatedRecommendedLotsNotifierProvider = notifierFamily(
   (ref, mode: RecommendationMode) => {
     // What was read in another language is read again.
     ref.watch(shortApiLangProvider);
+    if (mode === 'user') ref.watch(authUserIdProvider);
     return new RecommendedLotsNotifier(ref, mode);
   },
   { keepAlive: true },
