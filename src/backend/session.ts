@@ -168,7 +168,7 @@ export const userDetailsProvider = asyncProvider(
     if (!isSignedIn) return undefined;
     return (await (await apis.userApi).getUserInfos()).data;
   },
-  { keepAlive: true },
+  { keepAlive: true, owner: authUserIdProvider },
 );
 
 const userFlag = (isSet: (user: DozUser) => boolean) =>

@@ -39,10 +39,18 @@ const follow = <T>(ref: Ref, promise: Promise<T>): AsyncValue<T> => {
   return { ...previous, isLoading: true };
 };
 
-export function asyncProvider<T>(create: (ref: Ref) => Promise<T>, options: Options = {}): AsyncProvider<T> {
+export function asyncProvider<T>(
+  create: (ref: Ref) => Promise<T>,
+  /** `owner` tells whose data they are: when it changes, nothing stays of the former owner's. */
+  { owner, ...options }: Options & { owner?: Provider<unknown> } = {},
+): AsyncProvider<T> {
   const future = provider<Promise<T>>((ref) => run(() => create(ref)), { ...options, same: Object.is });
-  const state = provider<AsyncValue<T>>((ref) => follow(ref, ref.watch(future)), options);
-  return { ...state, future };
+  const stateOf = family<unknown, AsyncValue<T>>((ref) => follow(ref, ref.watch(future)));
+  const state = provider<AsyncValue<T>>(
+    (ref) => (owner ? ref.watch(stateOf(ref.watch(owner))) : follow(ref, ref.watch(future))),
+    options,
+  );
+  return { ...state, future, source: future };
 }
 
 export interface AsyncFamily<A, T> extends Family<A, AsyncValue<T>> {
@@ -62,7 +70,10 @@ export function asyncFamily<A, T>(
     (ref, argument) => follow(ref, ref.watch(future(argument))),
     options,
   );
-  const member = (argument: A) => ({ ...state(argument), future: future(argument) });
+  const member = (argument: A) => {
+    const source = future(argument);
+    return { ...state(argument), future: source, source };
+  };
   return Object.assign(member, { key: state.key, future });
 }
 

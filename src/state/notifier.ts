@@ -71,7 +71,7 @@ export function notifierProvider<N extends AnyNotifier>(
     ...options,
     same: Object.is,
   });
-  return { ...state, notifier };
+  return { ...state, notifier, source: notifier };
 }
 
 export interface NotifierFamily<A, N, T> extends Family<A, T> {
@@ -91,6 +91,9 @@ export function notifierFamily<A, N extends AnyNotifier>(
     ...options,
     same: Object.is,
   });
-  const member = (argument: A) => ({ ...state(argument), notifier: notifier(argument) });
+  const member = (argument: A) => {
+    const source = notifier(argument);
+    return { ...state(argument), notifier: source, source };
+  };
   return Object.assign(member, { key: state.key, notifier });
 }

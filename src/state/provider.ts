@@ -8,6 +8,8 @@ export interface Provider<T> {
   create(ref: Ref, argument?: never): T;
   /** What a member of a family was asked for. */
   readonly argument?: unknown;
+  /** Discarded in its stead: the load behind an asynchronous value, the notifier behind its state. */
+  readonly source?: Provider<unknown>;
 }
 
 /** Providers that differ by an argument; equal arguments give the same shared value. */
@@ -367,6 +369,10 @@ export class Container {
 
   /** Discards a value: rebuilt at once when somebody watches it, on the next use otherwise. */
   invalidate(provider: Provider<unknown>) {
+    if (provider.source) {
+      this.invalidate(provider.source);
+      return;
+    }
     const element = this.elements.get(provider.key);
     if (!element) return;
     if (!element.isWatched && !element.provider.options.keepAlive) {
