@@ -1,0 +1,145 @@
+import type { PassFavoritesIdsResponse } from '#backend/api/favorite';
+import type { FavoritesAppApi } from '#backend/api/favorites-app-api';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { HttpFailure } from '#platform/http';
+import { appLifeCycleProvider } from '#services/life-cycle';
+import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
+import { type AsyncValue, asyncProvider } from '#state/async';
+import { BaseNotifier, notifierProvider } from '#state/notifier';
+import { family } from '#state/provider';
+
+/** The lots that the user follows, as the house last told them. */
+export const favoritesIdProvider = asyncProvider(
+  async (ref) => {
+    const isSignedIn = ref.watch(isAuthenticatedProvider);
+    const apis = ref.watch(authenticatedApisProvider);
+    if (!isSignedIn) return undefined;
+    const { data } = await (await apis.favoritesApi).dozVeskoFavoritesIdsGet();
+    const loadedAt = new Date();
+    ref.read(appLifeCycleProvider).take('favorites', {
+      loadedAt: () => loadedAt,
+      resume: () => ref.invalidate(favoritesIdProvider),
+    });
+    return data;
+  },
+  { keepAlive: true, owner: authUserIdProvider },
+);
+
+export type AddFavoritesErrorReason = 'tooMany' | 'unknown';
+
+/** What the user did to one heart, until the house's list tells the same. */
+interface Change {
+  /** What the heart shows. */
+  isFavorite: boolean;
+  /** What the house last confirmed. */
+  isConfirmed: boolean;
+  requests?: Promise<{ error: unknown } | undefined>;
+  /** A list that is under way was asked for after the house had confirmed this. */
+  isInNextList: boolean;
+}
+
+interface Services {
+  api(): Promise<Pick<FavoritesAppApi, 'dozVeskoFavoritesLotIdPost' | 'dozVeskoFavoritesLotIdDelete'>>;
+  monitoring: Pick<ErrorMonitoringService, 'captureException'>;
+}
+
+/** The ids of the lots whose heart is full. A tap shows at once and is taken back when the house refuses. */
+export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
+  private fetched: readonly number[] = [];
+  private readonly changes = new Map<number, Change>();
+
+  constructor(private readonly services: Services) {
+    super(new Set());
+  }
+
+  /** Takes over each state of the house's list. */
+  follow(ids: AsyncValue<PassFavoritesIdsResponse | undefined>) {
+    if (ids.kind === 'loading' || ids.isLoading) {
+      for (const change of this.changes.values()) change.isInNextList = !change.requests;
+    } else if (ids.kind === 'data') {
+      this.fetched = ids.value?.lots ?? [];
+      for (const [lotId, change] of this.changes) if (change.isInNextList) this.changes.delete(lotId);
+      this.publish();
+    }
+  }
+
+  /** Gives why it failed, if it did. */
+  async addFavorite(lotId: number): Promise<AddFavoritesErrorReason | undefined> {
+    const failure = await this.change(lotId, true);
+    if (!failure) return undefined;
+    const { error } = failure;
+    if (!(error instanceof HttpFailure)) void this.services.monitoring.captureException(error);
+    return error instanceof HttpFailure && error.response?.statusCode === 403 ? 'tooMany' : 'unknown';
+  }
+
+  /** Gives whether it worked. */
+  async deleteFavorite(lotId: number): Promise<boolean> {
+    const failure = await this.change(lotId, false);
+    if (failure) void this.services.monitoring.captureException(failure.error);
+    return !failure;
+  }
+
+  private change(lotId: number, isFavorite: boolean) {
+    let change = this.changes.get(lotId);
+    if (!change?.requests) {
+      change = { isFavorite, isConfirmed: this.state.has(lotId), isInNextList: false };
+      this.changes.set(lotId, change);
+    }
+    change.isFavorite = isFavorite;
+    this.publish();
+    change.requests ??= this.send(lotId, change);
+    return change.requests;
+  }
+
+  /** One request at a time: what was wished last is sent last. */
+  private async send(lotId: number, change: Change) {
+    let failure: { error: unknown } | undefined;
+    let sent: boolean;
+    do {
+      sent = change.isFavorite;
+      failure = undefined;
+      try {
+        const api = await this.services.api();
+        await (sent
+          ? api.dozVeskoFavoritesLotIdPost({ lotId })
+          : api.dozVeskoFavoritesLotIdDelete({ lotId }));
+        change.isConfirmed = sent;
+      } catch (error) {
+        failure = { error };
+      }
+      // After a change of user the rest would be done in the next one's name.
+    } while (change.isFavorite !== sent && this.mounted);
+    change.isFavorite = change.isConfirmed;
+    change.requests = undefined;
+    this.publish();
+    return failure;
+  }
+
+  private publish() {
+    const favorites = new Set(this.fetched);
+    for (const [lotId, { isFavorite }] of this.changes) {
+      if (isFavorite) favorites.add(lotId);
+      else favorites.delete(lotId);
+    }
+    this.state = favorites;
+  }
+}
+
+export const favoritesCacheProvider = notifierProvider(
+  (ref) => {
+    ref.watch(authUserIdProvider);
+    const notifier = new FavoritesCacheNotifier({
+      api: () => ref.read(authenticatedApisProvider).favoritesApi,
+      monitoring: ref.watch(errorMonitoringServiceProvider),
+    });
+    notifier.follow(ref.read(favoritesIdProvider));
+    ref.listen(favoritesIdProvider, (ids) => notifier.follow(ids));
+    return notifier;
+  },
+  { keepAlive: true },
+);
+
+export const isLotFavoriteProvider = family((ref, lotId: number) =>
+  ref.watch(favoritesCacheProvider, (favorites) => favorites.has(lotId)),
+);
