@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
-import { LotContext } from '#domain/lot-context';
-import { showable } from '#domain/showable';
+import { useEffect, useMemo, useState } from 'react';
+import type { DozLotCard } from '#backend/api/lot';
 import { S } from '#l10n/s';
+import { SuccessGridView } from '#lots/staggered-view-lot';
+import { useNavigator } from '#navigation/react';
 import { itemsOf } from '#state/paginated';
 import { useContainer, useWatch } from '#state/react';
 import { paginatedRecommendedLotsNotifierProvider } from '#stores/recommended-lots';
@@ -10,7 +11,6 @@ import { VantorelIcon } from '#theme/icon';
 import { VantorelLabel } from '#theme/label';
 import { LoadMoreScrollController } from '#theme/load-more-scroll-controller';
 import { VantorelLoader } from '#theme/loader';
-import { LotTile } from './lot-tile';
 import styles from './sales-layout.module.css';
 
 const feed = paginatedRecommendedLotsNotifierProvider('popular');
@@ -21,6 +21,10 @@ export function SalesLayout() {
   const s = S.of();
   const container = useContainer();
   const lots = useWatch(feed, (state) => state.lots);
+  const items = useMemo(() => itemsOf(lots), [lots]);
+  const navigator = useNavigator();
+  const open = ({ id }: DozLotCard) =>
+    void navigator.goTo(`lot/${id}`, { origin: 'recommended', selected: id });
   const [scroll] = useState(() => new LoadMoreScrollController());
 
   useEffect(() => {
@@ -35,13 +39,12 @@ export function SalesLayout() {
       <header className={styles.header}>
         <VantorelIcon icon="brisel" size={26} blendMode="dstIn" label="Brisel Online" />
       </header>
-      <ul className={styles.grid}>
-        {showable(itemsOf(lots), LotContext.fromDozLotCard).map((lot) => (
-          <li key={lot.id}>
-            <LotTile lot={lot} />
-          </li>
-        ))}
-      </ul>
+      <SuccessGridView
+        lots={items}
+        onTap={open}
+        origin="recommended"
+        isLoadingMore={lots.kind === 'loadingMore'}
+      />
       <div className={styles.end} aria-busy={hasMore}>
         {hasMore && <VantorelLoader size="regular" />}
         {lots.kind === 'initialLoadingFailed' && (

@@ -1,0 +1,69 @@
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { cellsBetween, type Masonry, type Span } from './masonry';
+
+const most = 80;
+/** How many cells are added in one frame, so that scrolling stays smooth. */
+const step = 4;
+
+/** The element whose scrolling moves this one. */
+export function scrollerOf(element: HTMLElement): HTMLElement {
+  let parent = element.parentElement;
+  while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement;
+  return parent ?? (document.scrollingElement as HTMLElement);
+}
+
+/** Grows what is mounted towards what is wanted, bit by bit; what is seen comes at once. */
+function grow(mounted: Span, wanted: Span, seen: Span): Span {
+  const isFar = mounted.end <= wanted.start || mounted.start >= wanted.end;
+  const { start, end } = isFar ? seen : mounted;
+  return {
+    start: Math.max(wanted.start, Math.min(seen.start, start - step)),
+    end: Math.min(wanted.end, Math.max(seen.end, end + step)),
+  };
+}
+
+/** The cells to have in the page: those seen, one screen above and about five below. */
+export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Masonry): Span {
+  const [span, setSpan] = useState<Span>({ start: 0, end: 0 });
+  const mounted = useRef(span);
+
+  useLayoutEffect(() => {
+    const element = grid.current!;
+    const scroller = scrollerOf(element);
+    let frame = 0;
+    const update = () => {
+      frame = 0;
+      const screen = scroller.clientHeight;
+      const top = scroller.getBoundingClientRect().top - element.getBoundingClientRect().top;
+      const seen = cellsBetween(layout, top - screen / 4, top + screen * 1.25);
+      const { start, end } = cellsBetween(layout, top - screen, top + 6 * screen);
+      const wanted = { start, end: Math.max(seen.end, Math.min(end, start + most)) };
+      const before = mounted.current;
+      const next = grow(before, wanted, seen);
+      if (next.start === before.start && next.end === before.end) return;
+      mounted.current = next;
+      const isBlank = before.start > seen.start || before.end < seen.end;
+      if (isBlank && isScrolling) flushSync(() => setSpan(next));
+      else setSpan(next);
+      request();
+    };
+    const request = () => {
+      frame ||= requestAnimationFrame(update);
+    };
+    // React draws what is set during layout before the next paint by itself.
+    let isScrolling = false;
+    update();
+    isScrolling = true;
+    const size = new ResizeObserver(request);
+    size.observe(scroller);
+    scroller.addEventListener('scroll', request, { passive: true });
+    return () => {
+      cancelAnimationFrame(frame);
+      size.disconnect();
+      scroller.removeEventListener('scroll', request);
+    };
+  }, [grid, layout]);
+
+  return span;
+}

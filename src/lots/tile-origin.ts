@@ -1,0 +1,3 @@
+/** The list that a tile belongs to. */
+export type TileOrigin =
+  'tendered' | 'alert' | 'orders' | 'futurFavs' | 'pastFavs' | 'recommended' | 'sale' | 'search' | 'similar';

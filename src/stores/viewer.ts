@@ -1,0 +1,28 @@
+import { isAuthenticatedProvider, isVerifiedUserProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
+import type { Viewer } from '#domain/censorship';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { asyncProvider, dataOf } from '#state/async';
+import { provider } from '#state/provider';
+
+/** Whether the user chose to see mature content. Who changes the choice invalidates this. */
+export const shouldDisplayMatureProvider = asyncProvider(
+  async (ref) => {
+    const isSignedIn = ref.watch(isAuthenticatedProvider);
+    const preferences = ref.read(sharedPreferencesProvider);
+    await preferences.reload();
+    const chosen = await preferences.maybeGetBool(VantorelPreferenceKey.shouldDisplayMatureContent);
+    return isSignedIn && chosen === true;
+  },
+  { keepAlive: true },
+);
+
+/** Who looks at the pictures of lots. */
+export const viewerProvider = provider<Required<Viewer>>(
+  (ref) => ({
+    isVerified: ref.watch(isVerifiedUserProvider),
+    showsMature: ref.watch(shouldDisplayMatureProvider, (state) => dataOf(state) ?? false),
+    language: ref.watch(shortApiLangProvider),
+  }),
+  { keepAlive: true },
+);
