@@ -65,21 +65,24 @@ export function toLabel(
   return parts.filter(Boolean).join(' ');
 }
 
-/** A typed "dd/MM/yyyy" as the house wants it: local midnight in UTC. Anything else stays as it is. */
+/** A typed "dd/MM/yyyy" as the house wants a birth date: midnight in UTC. Anything else stays as it is. */
 export function formatDateStringToIsoString(text: string): string {
   const [, day, month, year] = /^(\d{1,2})\/(\d{1,2})\/(\d{4})$/.exec(text.trim()) ?? [];
   if (!year) return text;
   const date = new Date(0);
-  date.setHours(0, 0, 0, 0);
-  date.setFullYear(Number(year), Number(month) - 1, Number(day));
-  const exists = date.getMonth() === Number(month) - 1 && date.getDate() === Number(day);
+  date.setUTCFullYear(Number(year), Number(month) - 1, Number(day));
+  const exists = date.getUTCMonth() === Number(month) - 1 && date.getUTCDate() === Number(day);
   return exists ? date.toISOString() : text;
 }
 
-/** The other way round; the house may or may not send milliseconds. */
+const day = 86_400_000;
+
+/**
+ * The other way round; the house may or may not send milliseconds. Older records hold the midnight of the place
+ * where they were typed, so the nearest day is meant.
+ */
 export function formatDateIsoToLocalSlashString(text: string): string {
-  const date = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d+)?Z$/.test(text) ? new Date(text) : undefined;
-  if (!date || Number.isNaN(date.getTime())) return text;
-  const padded = (value: number, length = 2) => String(value).padStart(length, '0');
-  return `${padded(date.getDate())}/${padded(date.getMonth() + 1)}/${padded(date.getFullYear(), 4)}`;
+  const time = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d+)?Z$/.test(text) ? Date.parse(text) : Number.NaN;
+  if (Number.isNaN(time)) return text;
+  return new Date(Math.round(time / day) * day).toISOString().slice(0, 10).split('-').reverse().join('/');
 }

@@ -72,10 +72,11 @@ test('tomorrow is the next day of the calendar, however long today is', () => {
   expect(toLabel(new Date(2027, 9, 30), s, { relative: true, concise: true })).toBe('30 Oct');
 });
 
-test('birth dates go out with milliseconds and come back with or without', () => {
-  expect(formatDateStringToIsoString('05/03/1980')).toBe('1980-03-04T23:00:00.000Z');
-  expect(formatDateIsoToLocalSlashString('1980-03-04T23:00:00.000Z')).toBe('05/03/1980');
-  expect(formatDateIsoToLocalSlashString('1980-03-04T23:00:00Z')).toBe('05/03/1980');
+test('a birth date is the same day everywhere, also where it was sent as a local midnight', () => {
+  expect(formatDateStringToIsoString('05/03/1980')).toBe('1980-03-05T00:00:00.000Z');
+  for (const stored of ['1980-03-05T00:00:00.000Z', '1980-03-04T23:00:00Z', '1980-03-05T10:00:00Z']) {
+    expect(formatDateIsoToLocalSlashString(stored)).toBe('05/03/1980');
+  }
   expect(['31/02/1980', '5 March', ''].map(formatDateStringToIsoString)).toEqual([
     '31/02/1980',
     '5 March',

@@ -1,6 +1,6 @@
 import { configurationProvider } from '#configuration/configuration';
 import { asyncProvider, dataOf } from '#state/async';
-import { provider } from '#state/provider';
+import { family, provider } from '#state/provider';
 
 export const countryListFutureProvider = asyncProvider(
   async () => (await import('./countries.json')).default,
@@ -17,4 +17,9 @@ export const countryMapProvider = provider<ReadonlyMap<number, string> | undefin
     return list && new Map(list.countries.map(({ id, nom, nom_en }) => [id, isFrench ? nom : nom_en]));
   },
   { keepAlive: true },
+);
+
+/** The name for a country's number as records of people hold it. */
+export const countryLabelProvider = family((ref, id: string) =>
+  /^\d+$/.test(id) ? ref.watch(countryMapProvider)?.get(Number(id)) : undefined,
 );

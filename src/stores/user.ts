@@ -1,0 +1,92 @@
+import { UpdatePinpointRequest, UpdatePinpointRequestChannelEnum } from '#backend/api/notification';
+import { DozEditUserInfosRequest, type DozUser } from '#backend/api/user';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { authProvider, userDetailsProvider } from '#backend/session';
+import { formatDateStringToIsoString } from '#l10n/dates';
+import { localeName } from '#platform/languages';
+import { attributionSdkNotifierProvider } from '#services/attribution';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { notificationsServiceProvider } from '#services/notifications';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { provider, type Ref } from '#state/provider';
+import { shouldDisplayMatureProvider } from './viewer';
+
+/** Tells the house where this device gets its pushes. */
+export class NotificationsEndpointNotifier {
+  constructor(private readonly ref: Ref) {}
+
+  /** Never fails: no step of an account waits for pushes to work. */
+  async updateUserEndpoint(): Promise<void> {
+    const { ref } = this;
+    try {
+      const { token } = ref.read(notificationsServiceProvider);
+      if (token === undefined) throw new Error('Can not update user endpoint, device token is null');
+      const api = await ref.read(authenticatedApisProvider).legacyUserApi;
+      const channel = UpdatePinpointRequestChannelEnum.GCM;
+      await api.endpointUpdatePost({ body: UpdatePinpointRequest.build({ token, channel }) });
+    } catch (error) {
+      void ref.read(errorMonitoringServiceProvider).captureException(error);
+    }
+  }
+}
+
+export const notificationEndpointProvider = provider((ref) => new NotificationsEndpointNotifier(ref), {
+  keepAlive: true,
+  same: Object.is,
+});
+
+interface PersonalInformations {
+  /** As typed, "dd/MM/yyyy". */
+  birthDate: string;
+  firstName: string;
+  lastName: string;
+  professional: boolean;
+}
+
+/** The steps of signing in and signing up that write the user's record. */
+export class UpdateUserNotifier {
+  constructor(private readonly ref: Ref) {}
+
+  async signInThenUpdateUser(email: string, password: string): Promise<void> {
+    const { ref } = this;
+    await ref.read(authProvider.notifier).signIn(email, password);
+    await ref.read(notificationEndpointProvider).updateUserEndpoint();
+    void this.hideMatureContent();
+  }
+
+  /** For the new account, once its e-mail address is confirmed. */
+  async updatePersonalInformationsAfterSignUp(consents: {
+    newsletterKvp: boolean;
+    newsletterPartner: boolean;
+  }): Promise<void> {
+    const attribution = this.ref.read(attributionSdkNotifierProvider);
+    const [utmId, utmSource] = attribution.utmData ?? [];
+    await this.edit({ ...consents, utmId, utmSource, lang: localeName().slice(0, 2).toUpperCase() });
+    await this.ref.read(notificationEndpointProvider).updateUserEndpoint();
+    attribution.logSignUp();
+  }
+
+  async updateUser({ birthDate, ...names }: PersonalInformations): Promise<void> {
+    await this.edit({ ...names, birthDate: formatDateStringToIsoString(birthDate) });
+    this.ref.invalidate(userDetailsProvider);
+  }
+
+  private async edit(changes: Parameters<typeof DozUser.build>[0]) {
+    const id = this.ref.read(authProvider.notifier).userClaimsFromToken()?.sub;
+    if (id === undefined) throw new Error('Nobody is signed in');
+    const api = await this.ref.read(authenticatedApisProvider).userApi;
+    await api.editUserInfos({ id, body: DozEditUserInfosRequest.build({ newUser: changes }) });
+  }
+
+  private async hideMatureContent() {
+    await this.ref
+      .read(sharedPreferencesProvider)
+      .setBool(VantorelPreferenceKey.shouldDisplayMatureContent, false);
+    this.ref.invalidate(shouldDisplayMatureProvider);
+  }
+}
+
+export const updateUserProvider = provider((ref) => new UpdateUserNotifier(ref), {
+  keepAlive: true,
+  same: Object.is,
+});
