@@ -5,6 +5,7 @@ import { LayerStack } from '#theme/layer-stack';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
 import { useNavigationObservers } from './navigation-observers';
+import { OnlineWatcher } from './online-watcher';
 import { Wrappers } from './wrappers';
 
 /** The app once it has its configuration: one chain of wrappers around the one stack of pages. */
@@ -29,5 +30,10 @@ export function RoutedApp() {
 function Pages() {
   // Nothing is there yet while a guarded location waits for the stored session.
   if (useLayers().length === 0) return <LoadingPage />;
-  return <LayerStack draw={(layer) => <LayerContent layer={layer} />} />;
+  return (
+    <LayerStack
+      draw={(layer) => <LayerContent layer={layer} />}
+      shell={(pages) => <OnlineWatcher>{pages}</OnlineWatcher>}
+    />
+  );
 }

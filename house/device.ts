@@ -1,0 +1,31 @@
+import { secureStorageProvider } from '#backend/auth-service';
+import { sessionRestoredProvider } from '#backend/session';
+import { Configuration, configurationSlot } from '#configuration/configuration';
+import { settingsFrom } from '#configuration/settings';
+import { Container, override } from '#state/provider';
+import type { House } from './house';
+
+/** The app's shared state without its screens, on a device that may hold somebody's session; for tests. */
+export async function startApp(house: House, address: string, email?: string): Promise<Container> {
+  const kept = new Map<string, string>();
+  if (email !== undefined) {
+    const user = house.userByEmail(email)!;
+    kept.set('refreshToken', house.session.issue(user, 'refresh', house.clock.seconds).val);
+  }
+  const settings = settingsFrom({
+    VITE_ENVIRONMENT: 'dev',
+    VITE_API_ORIGIN: address,
+    VITE_BIDDING_ORIGIN: address,
+    VITE_AUTHORIZATION_API_KEY: 'the-house-on-this-machine',
+  });
+  const container = new Container([
+    override(configurationSlot, () => Configuration.briselLive('1', '1', settings)),
+    override(secureStorageProvider, () => ({
+      read: async (key) => kept.get(key),
+      write: async (key, value) => void kept.set(key, value),
+      delete: async (key) => void kept.delete(key),
+    })),
+  ]);
+  await container.read(sessionRestoredProvider.future);
+  return container;
+}
