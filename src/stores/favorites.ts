@@ -42,6 +42,8 @@ interface Change {
 interface Services {
   api(): Promise<Pick<FavoritesAppApi, 'dozVeskoFavoritesLotIdPost' | 'dozVeskoFavoritesLotIdDelete'>>;
   monitoring: Pick<ErrorMonitoringService, 'captureException'>;
+  /** Whether the user whose hearts these are is still signed in. */
+  isUserThere(): boolean;
 }
 
 /** The ids of the lots whose heart is full. A tap shows at once and is taken back when the house refuses. */
@@ -108,8 +110,8 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
       } catch (error) {
         failure = { error };
       }
-      // After a change of user the rest would be done in the next one's name.
-    } while (change.isFavorite !== sent && this.mounted);
+      // The rest would be done in the name of whoever signed in meanwhile.
+    } while (change.isFavorite !== sent && this.services.isUserThere());
     change.isFavorite = change.isConfirmed;
     change.requests = undefined;
     this.publish();
@@ -128,8 +130,9 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
 
 export const favoritesCacheProvider = notifierProvider(
   (ref) => {
-    ref.watch(authUserIdProvider);
+    const userId = ref.watch(authUserIdProvider);
     const notifier = new FavoritesCacheNotifier({
+      isUserThere: () => ref.read(authUserIdProvider) === userId,
       api: () => ref.read(authenticatedApisProvider).favoritesApi,
       monitoring: ref.watch(errorMonitoringServiceProvider),
     });
