@@ -1,5 +1,7 @@
+import { dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
-import { registrationsProvider } from './registrations';
+import { family } from '#state/provider';
+import { getSaleRegistrationProvider, registrationsProvider } from './registrations';
 
 /** What the user may still bid in a sale, in euros; nothing while no limit is known. */
 export class RemainingLimitValueNotifier extends BaseNotifier<number | undefined> {}
@@ -19,5 +21,12 @@ export const remainingLimitProvider = notifierFamily(
     });
     return notifier;
   },
+  { keepAlive: true },
+);
+
+/** Whether the user's bids in a sale are limited at all. */
+export const isCoverageActiveProvider = family(
+  (ref, saleId: number) =>
+    dataOf(ref.watch(getSaleRegistrationProvider(saleId)))?.remainingLimit !== undefined,
   { keepAlive: true },
 );

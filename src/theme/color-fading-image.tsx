@@ -14,11 +14,13 @@ interface Props {
   fadeDuration?: number;
   withdrawn?: boolean;
   cacheType: CacheType;
+  /** Called with whether there is a picture. */
+  onSettled?: (isLoaded: boolean) => void;
 }
 
 /** A coloured box into which a remote picture fades; it stays a box when there is no picture. */
 export function ColorFadingImage(props: Props) {
-  const { backgroundColor, url, fit = 'cover', fadeDuration = 300, withdrawn, cacheType } = props;
+  const { backgroundColor, url, fit = 'cover', fadeDuration = 300, withdrawn, cacheType, onSettled } = props;
   const cache = useContainer().read(cacheManagerProvider(cacheType));
   const image = useRef<HTMLImageElement>(null);
 
@@ -51,7 +53,9 @@ export function ColorFadingImage(props: Props) {
         style={{ objectFit: fit, transitionDuration: `${fadeDuration}ms` }}
         onLoad={({ currentTarget }) => {
           currentTarget.dataset.loaded = '';
+          onSettled?.(true);
         }}
+        onError={() => onSettled?.(false)}
       />
       {withdrawn && <WithdrawnBlurredEffect />}
     </span>

@@ -1,0 +1,75 @@
+import type { MobileHotelExpo } from '#backend/api/exhibition';
+import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { S } from '#l10n/s';
+import { useNavigator } from '#navigation/react';
+import { VantorelButton } from '#theme/button';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import { CardContainer } from './card-container';
+import styles from './expo-card.module.css';
+import { IconLabelLine } from './icon-label-line';
+import { SaleImage, SaleImagePlaceholder } from './sale-image';
+
+const coverSize = 91;
+
+/** Where and when the lots of a sale can be seen. */
+export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => void }) {
+  const s = S.of();
+  const navigator = useNavigator();
+  const { room, startHour, endHour, sale, v360 } = expo;
+  const title = (sale?.title ?? '').toUpperCase();
+  // The room comes with the word before its number.
+  const headline =
+    room && startHour && endHour
+      ? s.exhibitionTimeAndPlace(room.split(' ')[1] ?? room, startHour, endHour).toUpperCase()
+      : undefined;
+  const date = (seconds: number) =>
+    toLabel(fromUtcTimestamp(seconds), s, {
+      concise: true,
+      withDayName: true,
+      withYear: true,
+      withHour: true,
+    });
+  return (
+    <CardContainer>
+      <Tap holdsTaps aria-label={title || headline} onTap={onTap} className={styles.card}>
+        {headline && (
+          <VantorelLabel
+            as="h3"
+            text={headline}
+            size="paragraph500"
+            medium
+            maxLines={2}
+            overflow="ellipsis"
+          />
+        )}
+        <div className={styles.body}>
+          {sale?.coverPhoto ? (
+            <SaleImage path={sale.coverPhoto} width={coverSize} height={coverSize} />
+          ) : (
+            <SaleImagePlaceholder width={coverSize} height={coverSize} />
+          )}
+          <div className={styles.information}>
+            <VantorelLabel text={title} size="paragraph500" maxLines={2} overflow="ellipsis" />
+            <IconLabelLine icon="hammer" text={sale?.cpName} />
+            {sale?.date !== undefined && (
+              <div className={styles.date}>
+                <IconLabelLine icon="calendarBlank" text={s.saleOn(date(sale.date))} />
+                {v360 && sale.id !== undefined && (
+                  <VantorelButton
+                    type="outlined"
+                    size="scaledDown"
+                    height={24}
+                    labelSize="button600"
+                    label={s.visitRoom}
+                    onTap={() => void navigator.goTo(`exhibition/${sale.id}`)}
+                  />
+                )}
+              </div>
+            )}
+          </div>
+        </div>
+      </Tap>
+    </CardContainer>
+  );
+}
