@@ -1,5 +1,27 @@
+const lotsDetailOrigins = [
+  'recommended',
+  'search',
+  'category',
+  'sale',
+  'myLotsForSale',
+  'details',
+  'futurFavorites',
+  'pastFavorites',
+  'alerts',
+  'singleHitAlert',
+  'tenders',
+  'bids',
+  'similarLots',
+] as const;
+
 /** Where a lot's page was opened from, which decides the list that its pager swipes through. */
-export type LotsDetailOrigin = string;
+export type LotsDetailOrigin = (typeof lotsDetailOrigins)[number];
+
+/** A lot that comes from no list known here is shown alone. */
+export const LotsDetailOrigin = {
+  fromString: (text: string | null): LotsDetailOrigin =>
+    lotsDetailOrigins.find((origin) => origin === text) ?? 'details',
+};
 
 /** Every query parameter that pages hand to one another. */
 export interface CustomQueryParams {

@@ -1,0 +1,22 @@
+import { unauthenticatedSaleApiProvider } from '#backend/anonymous-repository';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
+import { asyncFamily, cacheFor } from '#state/async';
+
+/** A sale with its terms and transporters; remembered for ten minutes. */
+export const saleProvider = asyncFamily(async (ref, id: number) => {
+  cacheFor(ref, 600_000);
+  const lang = ref.watch(shortApiLangProvider);
+  const api = await ref.read(unauthenticatedSaleApiProvider.future);
+  return (await api.dozVeskoSaleIdGet({ id, lang })).data?.sale;
+});
+
+/** The lots of a sale that the user follows or has bid on. */
+export const myLotsForSaleProvider = asyncFamily(async (ref, id: number) => {
+  const lang = ref.watch(shortApiLangProvider);
+  ref.watch(authUserIdProvider);
+  if (!ref.watch(isAuthenticatedProvider)) return [];
+  const api = await ref.read(authenticatedApisProvider).lotApi;
+  return (await api.getUserLotsForSale({ id, lang })).data?.lots ?? [];
+});

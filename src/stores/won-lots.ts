@@ -1,0 +1,14 @@
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { authUserIdProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
+import { asyncProvider } from '#state/async';
+
+/** The lots that the user has won. */
+export const wonBidsProvider = asyncProvider(
+  async (ref) => {
+    const lang = ref.watch(shortApiLangProvider);
+    const api = await ref.watch(authenticatedApisProvider).bidsApi;
+    return (await api.getTenderedLots({ lang })).data?.lots ?? [];
+  },
+  { owner: authUserIdProvider },
+);
