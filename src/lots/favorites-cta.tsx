@@ -1,6 +1,8 @@
+import type { CSSProperties } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
-import { useDoor } from '#domain/doors';
+import { openDoor } from '#domain/doors';
 import { S } from '#l10n/s';
+import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { favoritesCacheProvider, isLotFavoriteProvider } from '#stores/favorites';
 import { classNames } from '#theme/class-names';
@@ -9,53 +11,61 @@ import { NotificationSnackBar } from '#theme/snack-bar';
 import { Tap } from '#theme/tap';
 import styles from './favorites-cta.module.css';
 
-interface Props {
+interface Callbacks {
+  /** Only for a change that the house has taken and that still holds. */
+  onFavoriteChanged?: (isFavorite: boolean) => void;
+  /** When the tap has led a guest to sign in. */
+  afterAuthenticatedWhenUnauthenticated?: () => void;
+}
+
+interface Props extends Callbacks {
   lotId: number;
   /** Of the tap area around the heart. */
   width?: number;
   height?: number;
-  onFavoriteChanged?: (isFavorite: boolean) => void;
-  /** When the tap has led a guest to sign in. */
-  afterAuthenticatedWhenUnauthenticated?: () => void;
+  /** The tap area lies over what surrounds the heart instead of taking room of its own. */
+  withOverlay?: boolean;
   className?: string;
 }
 
 /** The heart with which a lot is followed. */
-export function FavoritesCta(props: Props) {
-  const { lotId, width, height, onFavoriteChanged, afterAuthenticatedWhenUnauthenticated } = props;
+export function FavoritesCta({ lotId, width, height, withOverlay, className, ...callbacks }: Props) {
   const s = S.of();
   const container = useContainer();
-  const signIn = useDoor('signIn');
   const isFavorite = useWatch(isLotFavoriteProvider(lotId));
-  const toggle = async () => {
-    if (!container.read(isAuthenticatedProvider)) {
-      return signIn({ onCloseAuthenticated: afterAuthenticatedWhenUnauthenticated });
-    }
-    const favorites = container.read(favoritesCacheProvider.notifier);
-    if (container.read(isLotFavoriteProvider(lotId))) {
-      await favorites.deleteFavorite(lotId);
-      onFavoriteChanged?.(false);
-      return;
-    }
-    const failure = await favorites.addFavorite(lotId);
-    if (!failure) onFavoriteChanged?.(true);
-    if (failure === 'tooMany') {
-      NotificationSnackBar.showAsToast((s) => s.tooManyFavoritesErrorNotificationTitle, 'error', {
-        bodyMessage: (s) => s.tooManyFavoritesErrorNotificationBody,
-        leftIcon: 'information',
-      });
-    }
-  };
+  const over = { '--over-width': `${width}px`, '--over-height': `${height}px` } as CSSProperties;
   return (
     <Tap
-      className={classNames(styles.heart, props.className)}
-      style={{ width, height }}
+      className={classNames(styles.heart, withOverlay && styles.over, className)}
+      style={withOverlay ? over : { width, height }}
       aria-label={s.favorisFutur}
       aria-pressed={isFavorite}
-      onTap={() => void toggle()}
+      onTap={() => void toggleFavorite(container, lotId, callbacks)}
     >
       <VantorelIcon icon="heartEmpty" />
-      {isFavorite && <VantorelIcon icon="heartFull" className={styles.full} />}
+      <VantorelIcon icon="heartFull" />
     </Tap>
   );
+}
+
+async function toggleFavorite(
+  container: Container,
+  lotId: number,
+  { onFavoriteChanged, afterAuthenticatedWhenUnauthenticated }: Callbacks = {},
+): Promise<void> {
+  if (!container.read(isAuthenticatedProvider)) {
+    await openDoor(container, 'signIn', { onCloseAuthenticated: afterAuthenticatedWhenUnauthenticated });
+    return;
+  }
+  const isFavorite = () => container.read(isLotFavoriteProvider(lotId));
+  const favorites = container.read(favoritesCacheProvider.notifier);
+  const wanted = !isFavorite();
+  const reason = wanted ? await favorites.addFavorite(lotId) : void (await favorites.deleteFavorite(lotId));
+  if (reason === 'tooMany') {
+    NotificationSnackBar.showAsToast((s) => s.tooManyFavoritesErrorNotificationTitle, 'error', {
+      bodyMessage: (s) => s.tooManyFavoritesErrorNotificationBody,
+      leftIcon: 'information',
+    });
+  }
+  if (isFavorite() === wanted) onFavoriteChanged?.(wanted);
 }
