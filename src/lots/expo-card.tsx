@@ -1,4 +1,5 @@
 import type { MobileHotelExpo } from '#backend/api/exhibition';
+import { exhibitionLabel } from '#domain/exhibition';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { S } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
@@ -16,13 +17,9 @@ const coverSize = 91;
 export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => void }) {
   const s = S.of();
   const navigator = useNavigator();
-  const { room, startHour, endHour, sale, v360 } = expo;
+  const { sale, v360 } = expo;
   const title = (sale?.title ?? '').toUpperCase();
-  // The room comes with the word before its number.
-  const headline =
-    room && startHour && endHour
-      ? s.exhibitionTimeAndPlace(room.split(' ')[1] ?? room, startHour, endHour).toUpperCase()
-      : undefined;
+  const headline = exhibitionLabel(expo, s)?.toUpperCase();
   const date = (seconds: number) =>
     toLabel(fromUtcTimestamp(seconds), s, {
       concise: true,

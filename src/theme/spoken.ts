@@ -14,6 +14,14 @@ const words = {
     '在浏览器中打开',
   ],
   page: ['Page', 'Page', 'Seite', 'Página', 'Pagina', '页'],
+  tilt: [
+    'Move by tilting',
+    'Déplacer en inclinant',
+    'Durch Neigen bewegen',
+    'Mover inclinando',
+    'Muovi inclinando',
+    '倾斜移动',
+  ],
   toTop: ['Back to top', 'Retour en haut', 'Nach oben', 'Volver arriba', 'Torna su', '返回顶部'],
 } as const;
 

@@ -1,0 +1,32 @@
+import { useEffect, useRef } from 'react';
+import { S } from '#l10n/s';
+import { useLayer } from '#navigation/react';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { NotificationSnackBar } from '#theme/snack-bar';
+import styles from './error-v360.module.css';
+
+/** Neither the room nor its picture came; a toast offers to try again for as long as this is shown. */
+export function ErrorV360({ onRetry }: { onRetry: () => void }) {
+  const s = S.of();
+  const { closing } = useLayer();
+  const retry = useRef(onRetry);
+  retry.current = onRetry;
+  useEffect(() => {
+    if (closing) return;
+    NotificationSnackBar.showAsToast((s) => s.getV360Error, 'error', {
+      ctaLabel: (s) => s.retry,
+      duration: 20_000,
+      onTap: () => retry.current(),
+    });
+    return NotificationSnackBar.clearToasts;
+  }, [closing]);
+  return (
+    <div className={styles.error}>
+      <VantorelIcon icon="cross" size={32} color={colors.textPrimary} />
+      <VantorelLabel text={s.errorWhileLoading} size="titleEdito" as="h2" textAlign="center" />
+      <VantorelLabel text={s.errorWhileLoadingPleaseRetry} size="paragraph500" as="p" textAlign="center" />
+    </div>
+  );
+}

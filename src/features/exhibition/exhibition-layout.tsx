@@ -1,0 +1,71 @@
+import { useEffect, useRef, useState } from 'react';
+import { ShowHelperPopup } from '#lots/show-helper-popup';
+import { useLayer } from '#navigation/react';
+import { saleIdKey } from '#navigation/routes';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { salesPlanningProvider } from '#stores/sales-planning';
+import { VantorelCircularLoader } from '#theme/circular-loader';
+import { ErrorV360 } from './error-v360';
+import styles from './exhibition-layout.module.css';
+import { ExpoBanner, useBanner } from './expo-banner';
+import { expoV360Provider } from './expo-v360';
+import { InteractiveExpo } from './interactive-expo';
+import { BackButtonWidget, ToggleGyroscopeButtonWidget } from './round-buttons';
+import { SwapRoomDropDown } from './swap-room-drop-down';
+
+/** A walk through the room in which a sale's lots are on display, and on to the other rooms. */
+export function ExhibitionLayout() {
+  const container = useContainer();
+  const [saleId, updateSaleId] = useState(useLayer().params[saleIdKey]!);
+  const provider = expoV360Provider(Number(saleId));
+  const answer = useWatch(provider);
+  const [faulty, setFaulty] = useState<unknown>();
+  const { isUnfolded, displayBanner, removeBanner } = useBanner();
+  const expo = dataOf(answer);
+  const lastExpo = useRef(expo);
+  if (expo) lastExpo.current = expo;
+
+  useEffect(() => {
+    void container.read(salesPlanningProvider.notifier).getCurrentExposWithV360();
+  }, [container]);
+
+  const isLoading = answer.kind === 'loading' || answer.isLoading;
+  const hasFailed = answer.kind === 'error' || expo === faulty;
+  return (
+    <div className={styles.page}>
+      {isLoading && (
+        <div className={styles.loading} aria-busy>
+          <VantorelCircularLoader size="big" />
+        </div>
+      )}
+      {!isLoading && hasFailed && <ErrorV360 onRetry={() => container.invalidate(provider.future)} />}
+      {!isLoading && !hasFailed && (
+        <ShowHelperPopup isExhibition>
+          <InteractiveExpo
+            key={saleId}
+            v360={expo!.v360!}
+            onLoaded={displayBanner}
+            onFailed={() => setFaulty(expo)}
+          />
+        </ShowHelperPopup>
+      )}
+      <div className={styles.header}>
+        {lastExpo.current && (
+          <ExpoBanner expo={lastExpo.current} isUnfolded={isUnfolded} onClose={removeBanner} />
+        )}
+        <div className={styles.bar}>
+          <BackButtonWidget />
+          <SwapRoomDropDown
+            saleId={saleId}
+            onChosen={(chosen) => {
+              removeBanner();
+              updateSaleId(chosen);
+            }}
+          />
+          <ToggleGyroscopeButtonWidget />
+        </div>
+      </div>
+    </div>
+  );
+}

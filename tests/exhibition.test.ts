@@ -1,0 +1,75 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+
+const scroller = (page: Page) => page.locator('[data-layer]').last().locator('div:has(> div > img)');
+const scrolled = (page: Page) => scroller(page).evaluate((element) => Math.round(element.scrollLeft));
+
+/** What a phone's sensor says while it turns, in degrees per second around its upright axis. */
+function turn(rate: number | null) {
+  const rotationRate = { alpha: 0, beta: rate, gamma: 0 };
+  dispatchEvent(new DeviceMotionEvent('devicemotion', { rotationRate }));
+}
+
+test('a room is seen by finger, by tap and by tilt, and leads on to the next room', async () => {
+  const { page } = await openApp({ path: '/sales/planning/exhibition/101' });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const picture = scroller(page);
+  await page.getByText('On display in room 5-6').waitFor();
+  const { mouse } = page;
+
+  await mouse.move(350, 500);
+  await mouse.down();
+  await mouse.move(150, 500, { steps: 4 });
+  await page.waitForTimeout(80);
+  await mouse.up();
+  expect(await scrolled(page)).toBe(200);
+
+  await mouse.dblclick(100, 400);
+  const transform = () => picture.evaluate((element) => element.style.transform);
+  expect(await transform()).toBe('translate(-150px, -600px) scale(2.5)');
+  await mouse.dblclick(100, 400);
+  expect(await transform()).toBe('');
+
+  await page.context().grantPermissions(['accelerometer', 'gyroscope']);
+  const tilt = page.getByRole('button', { name: 'Move by tilting' });
+  await tilt.click();
+  await page.evaluate(turn, null);
+  await page.waitForTimeout(1200);
+  expect(await tilt.getAttribute('aria-pressed')).toBe('false');
+  await tilt.click();
+  const isOn = async () => {
+    await page.evaluate(turn, -90);
+    return tilt.getAttribute('aria-pressed');
+  };
+  await expect.poll(isOn).toBe('true');
+  await page.waitForTimeout(200);
+  await page.evaluate(turn, 0);
+  await tilt.click();
+  // The picture stays where the tilt has left it.
+  expect(await scrolled(page)).toBeGreaterThan(300);
+
+  const rooms = page.getByRole('combobox', { name: 'Room' });
+  expect(await rooms.locator('option').allTextContents()).toEqual([
+    'Room 1',
+    'Room 2',
+    'Room 5-6',
+    'Room 10',
+  ]);
+  await rooms.selectOption('Room 2');
+  await page.getByText('On display in room 2').waitFor();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect.poll(() => page.url()).toMatch(/\/sales\/planning$/);
+});
+
+test('a picture that does not come can be asked for again', async () => {
+  const { page } = await openApp({
+    path: '/sales/planning/exhibition/102',
+    before: async (page) => {
+      await page.route('**/image/rooms/1', (route) => route.abort(), { times: 1 });
+    },
+  });
+  await page.getByRole('heading', { name: 'Error loading' }).waitFor();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByText('On display in room 1 ').waitFor();
+});
