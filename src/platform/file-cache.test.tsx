@@ -1,0 +1,49 @@
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
+import { FileCache } from './file-cache';
+
+const key = 'files of a test';
+let fetched: MockInstance<typeof fetch>;
+
+beforeEach(() => {
+  fetched = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async (address) => new Response(String(address)));
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+  await caches.delete(key);
+});
+
+test('a file is fetched once, and again when it has grown old; an old one is better than none', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const files = new FileCache(key, 5, 1000);
+  const read = async () => (await files.getSingleFile('https://cdn.example/a')).text();
+  expect(await Promise.all([read(), read()])).toEqual(Array(2).fill('https://cdn.example/a'));
+  await read();
+  expect(fetched).toHaveBeenCalledOnce();
+  vi.setSystemTime(Date.now() + 1000);
+  fetched.mockResolvedValueOnce(new Response('new'));
+  expect(await read()).toBe('new');
+  vi.setSystemTime(Date.now() + 1000);
+  fetched.mockResolvedValueOnce(new Response('', { status: 503 }));
+  expect(await read()).toBe('new');
+});
+
+test('no more files are kept than allowed, the newest ones; ten are fetched at a time', async () => {
+  const answers: (() => void)[] = [];
+  fetched.mockImplementation(
+    (address) => new Promise((resolve) => answers.push(() => resolve(new Response(String(address))))),
+  );
+  const files = new FileCache(key, 3, 1000);
+  const addresses = Array.from({ length: 12 }, (_, index) => `https://cdn.example/${index}`);
+  const all = Promise.all(addresses.map((address) => files.getSingleFile(address)));
+  await expect.poll(() => answers.length).toBe(10);
+  for (let index = 0; index < 12; index++) {
+    await expect.poll(() => answers.length).toBeGreaterThan(index);
+    answers[index]!();
+  }
+  await all;
+  const kept = async () => (await (await caches.open(key)).keys()).length;
+  await expect.poll(kept, { timeout: 3000 }).toBe(3);
+});

@@ -1,0 +1,79 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { loadTexts } from '#l10n/s';
+import { onLogRecord } from '#platform/log';
+import { Container } from '#state/provider';
+import { ContainerScope } from '#state/react';
+import {
+  NotificationSnackBar,
+  showSnackBarOnErrorCallback,
+  showSnackBarOnSuccessOrErrorCallback,
+  Toasts,
+} from './snack-bar';
+import './theme';
+
+const open = async () => {
+  await loadTexts(['en']);
+  await render(
+    <ContainerScope container={new Container()}>
+      <Toasts />
+    </ContainerScope>,
+  );
+};
+const failed = /Failed to connect/;
+const shown = () =>
+  page
+    .getByRole('alert')
+    .or(page.getByRole('status'))
+    .elements()
+    .map((toast) => toast.textContent);
+
+afterEach(() => {
+  NotificationSnackBar.clearToasts();
+  vi.useRealTimers();
+});
+
+test('one toast at a time, each for its own time', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+  await open();
+  NotificationSnackBar.showAsToast('first', 'info');
+  await vi.waitFor(() => expect(shown()).toEqual(['first']));
+  vi.advanceTimersByTime(5000);
+  NotificationSnackBar.showAsToast('second', 'info');
+  await vi.waitFor(() => expect(shown()).toEqual(['second']));
+  vi.advanceTimersByTime(5999);
+  expect(shown()).toEqual(['second']);
+  vi.advanceTimersByTime(1);
+  await vi.waitFor(() => expect(shown()).toEqual([]));
+  NotificationSnackBar.showAsToast('long', 'info', { duration: 364 * 24 * 60 * 60 * 1000 });
+  vi.advanceTimersByTime(60 * 24 * 60 * 60 * 1000);
+  await vi.waitFor(() => expect(shown()).toEqual(['long']));
+});
+
+test('a failed action is reported with its error and can be tried again', async () => {
+  await open();
+  const error = new Error('no network');
+  const logged = vi.fn();
+  const stop = onLogRecord(logged);
+  const retry = vi.fn();
+  await showSnackBarOnErrorCallback(() => Promise.reject(error), { ctaCallBack: retry })();
+  stop();
+  expect(logged).toHaveBeenCalledWith(expect.objectContaining({ error, stackTrace: error.stack }));
+  await expect.element(page.getByText(failed)).toBeVisible();
+  await userEvent.click(page.getByText('Try again'));
+  expect(retry).toHaveBeenCalledOnce();
+  await expect.poll(shown).toEqual([]);
+});
+
+test('success is announced only when the action says so', async () => {
+  await open();
+  const run = (action: () => Promise<boolean>) =>
+    showSnackBarOnSuccessOrErrorCallback(action, 'Placed', 'Your order is placed')();
+  await run(async () => false);
+  expect(shown()).toEqual([]);
+  await run(async () => true);
+  await expect.poll(shown).toEqual(['PlacedYour order is placed']);
+  await run(() => Promise.reject(new Error()));
+  await expect.element(page.getByText(failed)).toBeVisible();
+});
