@@ -41,4 +41,5 @@ export default defineConfig({
   json: { namedExports: false, stringify: true },
   server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   build: { target: 'es2022', sourcemap: false },
+  optimizeDeps: { exclude: ['pdfjs-dist'] },
 });
