@@ -22,20 +22,42 @@ export async function closeBrowser() {
   await (await browser)?.close();
 }
 
-/** Bundles a module as the app is bundled, runs its default export in Chromium and gives what that returns. */
-export async function runInBrowser<T>(file: string): Promise<T> {
+/**
+ * Bundles a module as the app is bundled, runs its default export in Chromium and gives what that returns.
+ * `slowdown` makes the processor that many times slower.
+ */
+export async function runInBrowser<T>(file: string, { slowdown = 1 } = {}): Promise<T> {
   const result = (await build({
     configFile: false,
     logLevel: 'error',
     resolve: config.resolve,
     define: { ...config.define, 'process.env.NODE_ENV': '"production"' },
-    build: { write: false, target: 'es2022', minify: true, lib: { entry: file, formats: ['es'] } },
+    build: {
+      write: false,
+      target: 'es2022',
+      minify: true,
+      lib: { entry: file, formats: ['es'], fileName: 'bench', cssFileName: 'bench' },
+    },
   })) as Rolldown.RolldownOutput[];
-  const code = result[0]!.output[0].code;
-  const page = await (await openBrowser()).newPage();
+  const files = new Map(
+    result[0]!.output.map((one) => [one.fileName, one.type === 'chunk' ? one.code : one.source]),
+  );
+  const page = await (await openBrowser()).newPage({ viewport: { width: 390, height: 844 } });
   try {
-    const module = `new Blob([${JSON.stringify(code)}], { type: 'text/javascript' })`;
-    return await page.evaluate(`import(URL.createObjectURL(${module})).then((module) => module.default())`);
+    await page.route('http://localhost/**', (route) => {
+      const name = new URL(route.request().url()).pathname.slice(1);
+      const contentType = name.endsWith('.js')
+        ? 'text/javascript'
+        : name.endsWith('.css')
+          ? 'text/css'
+          : 'text/html';
+      return route.fulfill({ contentType, body: Buffer.from(files.get(name) ?? '<!doctype html><body>') });
+    });
+    await page.goto('http://localhost/');
+    if (files.has('bench.css')) await page.addStyleTag({ url: '/bench.css' });
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+    return await page.evaluate("import('/bench.js').then((module) => module.default())");
   } finally {
     await page.close();
   }

@@ -1,4 +1,14 @@
-import { memo, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  memo,
+  type ReactNode,
+  useCallback,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useLayer, useNavigator } from '#navigation/react';
 import { equals, keyOf } from '#values/equality';
 import { VantorelAppBar } from './app-bar';
@@ -56,9 +66,9 @@ export function ChoiceFilter<T>(props: Props<T>) {
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(closing.current), []);
 
-  const count = useMemo(() => choices.reduce((sum, choice) => sum + choice.choicesCount, 0), [choices]);
+  const count = choices.reduce((sum, choice) => sum + choice.choicesCount, 0);
   const isSearchable = props.isSearchable ?? count >= searchableFrom;
-  const rows = useMemo(() => rowsOf(choices, labelOf), [choices, labelOf]);
+  const rows = useMemo(() => choices.flatMap((choice) => rowsOf(choice)), [choices]);
 
   const select = (value: T) => {
     const others = selectedValues.filter((selected) => !equals(selected, value));
@@ -75,23 +85,37 @@ export function ChoiceFilter<T>(props: Props<T>) {
   latest.current = select;
   const onSelect = useCallback((value: unknown) => latest.current(value as T), []);
 
-  const isVisible = (row: Row<T>): boolean => searchText(row.label, query) || row.children.some(isVisible);
-  const group = { role: mode === 'single' ? 'radiogroup' : 'group', 'aria-label': title };
-  const draw = (row: Row<T>): ReactNode =>
-    isVisible(row) && [
-      <ChoiceTile
-        key={row.key}
-        value={row.value}
-        label={row.label}
-        depth={row.depth}
-        mode={mode}
-        selected={selectedValues.some((selected) => equals(selected, row.value))}
-        tileBuilder={tileBuilder as TileProps['tileBuilder']}
-        onSelect={onSelect}
-      />,
-      ...row.children.map(draw),
-    ];
+  const tiles = useMemo(
+    () =>
+      rows.map(({ choice: { value }, depth }) => (
+        <ChoiceTile
+          key={keyOf(value)}
+          value={value}
+          label={labelOf(value)}
+          depth={depth}
+          mode={mode}
+          selected={selectedValues.some((selected) => equals(selected, value))}
+          tileBuilder={tileBuilder as TileProps['tileBuilder']}
+          onSelect={onSelect}
+        />
+      )),
+    [rows, mode, selectedValues, labelOf, tileBuilder, onSelect],
+  );
 
+  // The page opens with what fits on a screen; the rest follows while it slides in.
+  const drawn = useDeferredValue(tiles, tiles.slice(0, 30));
+
+  // Searching hides rows without drawing any: a keystroke has no time for hundreds of them.
+  const list = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const matches = ({ value }: Choice<T>) => searchText(labelOf(value), query);
+    for (const [index] of drawn.entries()) {
+      const tile = list.current!.children[index] as HTMLElement;
+      tile.hidden = !rows[index]?.choice.descendents.some(matches);
+    }
+  }, [drawn, rows, labelOf, query]);
+
+  const group = { role: mode === 'single' ? 'radiogroup' : 'group', 'aria-label': title };
   return (
     <div className={styles.page}>
       <VantorelAppBar
@@ -110,7 +134,9 @@ export function ChoiceFilter<T>(props: Props<T>) {
             />
           </div>
         )}
-        <div {...group}>{rows.map(draw)}</div>
+        <div ref={list} {...group}>
+          {drawn}
+        </div>
       </div>
     </div>
   );
@@ -139,21 +165,13 @@ ChoiceFilter.single = function SingleChoiceFilter<T>({
 };
 
 interface Row<T> {
-  key: string;
-  value: T;
-  label: string;
+  choice: Choice<T>;
   depth: number;
-  children: Row<T>[];
 }
 
-function rowsOf<T>(choices: readonly Choice<T>[], labelOf: (value: T) => string, depth = 0): Row<T>[] {
-  return choices.map(({ value, children }) => ({
-    key: keyOf(value),
-    value,
-    label: labelOf(value),
-    depth,
-    children: rowsOf(children, labelOf, depth + 1),
-  }));
+/** The tree as a list, parents before their children. */
+function rowsOf<T>(choice: Choice<T>, depth = 0): Row<T>[] {
+  return [{ choice, depth }, ...choice.children.flatMap((child) => rowsOf(child, depth + 1))];
 }
 
 interface TileProps {
@@ -169,7 +187,7 @@ interface TileProps {
 const ChoiceTile = memo(function ChoiceTile(props: TileProps) {
   const { value, label, depth, mode, selected, tileBuilder, onSelect } = props;
   return (
-    <div style={{ paddingLeft: `calc(${depth} * var(--space700))` }}>
+    <div className={styles.row} style={{ paddingLeft: `calc(${depth} * var(--space700))` }}>
       <Tap
         onTap={() => onSelect(value)}
         role={mode === 'single' ? 'radio' : 'checkbox'}
