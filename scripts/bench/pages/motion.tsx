@@ -34,6 +34,7 @@ function Amounts() {
   return (
     <>
       <VantorelLabel text="Aktuelle Gebote" size="titleEdito" medium />
+      <VantorelLabel text={text} size="paragraph500" />
       <VantorelIcon icon="hammer" />
       {[0, 1, 2, 3, 4, 5].map((row) => (
         <VantorelAnimatedAmountLabel
@@ -54,7 +55,7 @@ const step = (key: string) => (given: StepActions) => {
   return (
     <VantorelScrollableStep
       key={key}
-      content={<VantorelLabel text={text.repeat(20)} size="paragraph500" />}
+      content={<VantorelLabel text={text.repeat(6)} size="paragraph500" />}
       bottomCta={<VantorelButton type="primary" size="expanded" label={key} />}
     />
   );
