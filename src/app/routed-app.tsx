@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { HomeLayout } from '#features/home/home-layout';
 import { followHistory } from '#navigation/history';
 import { useLayers, useNavigator } from '#navigation/react';
 import { LayerStack } from '#theme/layer-stack';
@@ -33,7 +34,11 @@ function Pages() {
   return (
     <LayerStack
       draw={(layer) => <LayerContent layer={layer} />}
-      shell={(pages) => <OnlineWatcher>{pages}</OnlineWatcher>}
+      shell={(pages) => (
+        <OnlineWatcher>
+          <HomeLayout>{pages}</HomeLayout>
+        </OnlineWatcher>
+      )}
     />
   );
 }

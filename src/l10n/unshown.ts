@@ -218,7 +218,6 @@ export type Unshown =
   | 'saleRegistered'
   | 'saleRejected'
   | 'salesCalendarEmptyMessage'
-  | 'salesCalendarTitle'
   | 'salesPlanningCategoriesLive'
   | 'savedLotsList'
   | 'searchTitle'

@@ -8,10 +8,11 @@ interface Props {
   /** Owned by whoever shows the carousel. */
   controller: PageController;
   height?: number;
+  showsDots?: boolean;
 }
 
 /** Pages to swipe through, with dots below them when there are several. */
-export function VantorelCarousel({ pages, controller, height }: Props) {
+export function VantorelCarousel({ pages, controller, height, showsDots = true }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
 
   useLayoutEffect(() => {
@@ -45,7 +46,9 @@ export function VantorelCarousel({ pages, controller, height }: Props) {
           </div>
         ))}
       </div>
-      {pages.length > 1 && <VantorelPageIndicator controller={controller} count={pages.length} />}
+      {showsDots && pages.length > 1 && (
+        <VantorelPageIndicator controller={controller} count={pages.length} />
+      )}
     </div>
   );
 }

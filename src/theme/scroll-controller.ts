@@ -47,6 +47,10 @@ export class ScrollController {
     return () => this.listeners.delete(listener);
   }
 
+  jumpTo(offset: number) {
+    if (this.element) this.element.scrollTop = offset;
+  }
+
   /** Scrolls there in the given time, however far it is, slowing down at the end. */
   animateTo(offset: number, duration = 300) {
     const { element } = this;

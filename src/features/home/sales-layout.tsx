@@ -1,64 +1,105 @@
-import { useEffect, useMemo, useState } from 'react';
-import type { DozLotCard } from '#backend/api/lot';
+import { type UIEvent, useEffect, useState } from 'react';
+import { isAuthenticatedProvider } from '#backend/session';
 import { S } from '#l10n/s';
-import { SuccessGridView } from '#lots/staggered-view-lot';
 import { useNavigator } from '#navigation/react';
-import { itemsOf } from '#state/paginated';
-import { useContainer, useWatch } from '#state/react';
-import { paginatedRecommendedLotsNotifierProvider } from '#stores/recommended-lots';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { recommendationModeNotifierProvider, recommendationModes } from '#stores/recommended-lots';
 import { VantorelButton } from '#theme/button';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { LoadMoreScrollController } from '#theme/load-more-scroll-controller';
-import { VantorelLoader } from '#theme/loader';
+import { VantorelCarousel } from '#theme/carousel';
+import { PageController } from '#theme/page-controller';
+import { ScrollController } from '#theme/scroll-controller';
+import { ScrollToTopButton } from '#theme/scroll-to-top-button';
+import { ScrollableSectionPicker } from '#theme/section-picker';
+import { RecommendedSection } from './recommended-section';
+import { SalesHeader } from './sales-header';
 import styles from './sales-layout.module.css';
 
-const feed = paginatedRecommendedLotsNotifierProvider('popular');
-const { notifier } = feed;
-
-/** The home page: an endless feed of lots that the house recommends. */
+/** The home page: the way to the search, and endless feeds of lots that the house recommends. */
 export function SalesLayout() {
   const s = S.of();
-  const container = useContainer();
-  const lots = useWatch(feed, (state) => state.lots);
-  const items = useMemo(() => itemsOf(lots), [lots]);
   const navigator = useNavigator();
-  const open = ({ id }: DozLotCard) =>
-    void navigator.goTo(`lot/${id}`, { origin: 'recommended', selected: id });
-  const [scroll] = useState(() => new LoadMoreScrollController());
-
-  useEffect(() => {
-    const loadMore = () => void container.read(notifier).loadRecommendedBatchs();
-    scroll.addLoadMoreCallback(loadMore);
-    return () => scroll.removeLoadMoreCallback(loadMore);
-  }, [container, scroll]);
-
-  const hasMore = lots.kind !== 'fullyLoaded' && lots.kind !== 'initialLoadingFailed';
+  const isSignedIn = useWatch(isAuthenticatedProvider);
+  const mode = useWatch(recommendationModeNotifierProvider);
+  const [scrolls] = useState(() => ({ user: new ScrollController(), popular: new ScrollController() }));
   return (
-    <div className={styles.page} ref={scroll.attach}>
-      <header className={styles.header}>
-        <VantorelIcon icon="brisel" size={26} blendMode="dstIn" label="Brisel Online" />
-      </header>
-      <SuccessGridView
-        lots={items}
-        onTap={open}
-        origin="recommended"
-        isLoadingMore={lots.kind === 'loadingMore'}
-      />
-      <div className={styles.end} aria-busy={hasMore}>
-        {hasMore && <VantorelLoader size="regular" />}
-        {lots.kind === 'initialLoadingFailed' && (
-          <>
-            <VantorelLabel text={s.queryErrorUnknown} size="paragraph400" textAlign="center" as="p" />
-            <VantorelButton
-              type="primary"
-              size="scaledDown"
-              label={s.retry}
-              onTap={() => void container.read(notifier).loadRecommendedBatchs(true)}
-            />
-          </>
-        )}
+    <div className={styles.page}>
+      <SalesHeader />
+      <div className={styles.search}>
+        <VantorelButton
+          type="secondary"
+          size="expanded"
+          label={s.searchPrompt}
+          leadingIcon="magnifyingGlass"
+          onTap={() => void navigator.goTo('search')}
+        />
+      </div>
+      {isSignedIn ? (
+        <Feeds scrolls={scrolls} />
+      ) : (
+        <div className={styles.feeds}>
+          <RecommendedSection mode="popular" scroll={scrolls.popular} />
+        </div>
+      )}
+      <div className={styles.toTop}>
+        <ScrollToTopButton controller={scrolls[mode]} />
       </div>
     </div>
+  );
+}
+
+/** How long the pages rest before the one on screen counts as chosen, in milliseconds. */
+const settling = 120;
+
+/** The user's own feed beside the popular one. */
+function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollController> }) {
+  const s = S.of();
+  const container = useContainer();
+  const mode = useWatch(recommendationModeNotifierProvider);
+  const [pages] = useState(() => new PageController(recommendationModes.indexOf(mode)));
+  // The feed beside is drawn once the user begins to swipe to it.
+  const [opened, setOpened] = useState(() => new Set([mode]));
+
+  const choose = (page: number) => {
+    const chosen = recommendationModes[page]!;
+    void container.read(recommendationModeNotifierProvider.notifier).setMode(chosen);
+    scrolls[chosen].jumpTo(0);
+  };
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const stop = pages.addListener((page) => {
+      clearTimeout(timer);
+      timer = setTimeout(() => choose(page), settling);
+    });
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  });
+  useListen(recommendationModeNotifierProvider, (next) => {
+    const page = recommendationModes.indexOf(next);
+    if (pages.state !== page) pages.jumpToPage(page);
+  });
+  const onScroll = ({ target }: UIEvent) => {
+    const { scrollLeft, clientWidth } = target as Element;
+    if (opened.size < 2 && scrollLeft % clientWidth !== 0) setOpened(new Set(recommendationModes));
+  };
+  return (
+    <>
+      <ScrollableSectionPicker
+        selectedIndex={recommendationModes.indexOf(mode)}
+        sections={[{ title: s.lotRecoSection }, { title: s.lotPopularSection }]}
+        onSelect={choose}
+      />
+      <div className={styles.feeds} onScrollCapture={onScroll}>
+        <VantorelCarousel
+          controller={pages}
+          showsDots={false}
+          pages={recommendationModes.map(
+            (one) =>
+              (one === mode || opened.has(one)) && <RecommendedSection mode={one} scroll={scrolls[one]} />,
+          )}
+        />
+      </div>
+    </>
   );
 }

@@ -1,0 +1,68 @@
+import { useCallback, useMemo } from 'react';
+import type { DozLotCard } from '#backend/api/lot';
+import { GenericErrorView } from '#lots/generic-error-view';
+import { LoadingGridView } from '#lots/loading-grid-view';
+import { SuccessGridView } from '#lots/staggered-view-lot';
+import { useLoadMore } from '#lots/use-load-more';
+import { useNavigator } from '#navigation/react';
+import { itemsOf } from '#state/paginated';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { paginatedRecommendedLotsNotifierProvider, type RecommendationMode } from '#stores/recommended-lots';
+import { paginatedErrorListenerCallback } from '#theme/paginated-errors';
+import { VantorelRefreshIndicator } from '#theme/refresh-indicator';
+import type { ScrollController } from '#theme/scroll-controller';
+import styles from './recommended-section.module.css';
+
+interface Props {
+  mode: RecommendationMode;
+  scroll: ScrollController;
+}
+
+/** One endless feed; pulling it down loads it anew. */
+export function RecommendedSection({ mode, scroll }: Props) {
+  const container = useContainer();
+  const feed = paginatedRecommendedLotsNotifierProvider(mode);
+  const load = (reset?: boolean) => container.read(feed.notifier).loadRecommendedBatchs(reset);
+  useListen(feed, ({ lots }, previous) => {
+    if (lots !== previous?.lots) paginatedErrorListenerCallback(lots, load);
+  });
+  return (
+    <VantorelRefreshIndicator triggerMode="onEdge" onRefresh={() => load(true)}>
+      <div ref={scroll.attach} className={styles.feed}>
+        <BatchSection mode={mode} scroll={scroll} load={load} />
+      </div>
+    </VantorelRefreshIndicator>
+  );
+}
+
+function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) => unknown }) {
+  const navigator = useNavigator();
+  const lots = useWatch(paginatedRecommendedLotsNotifierProvider(mode), (state) => state.lots);
+  const items = useMemo(() => itemsOf(lots), [lots]);
+  useLoadMore(scroll, lots, load);
+  const open = useCallback(
+    ({ id }: DozLotCard) => void navigator.goTo(`lot/${id}`, { origin: 'recommended', selected: id }),
+    [navigator],
+  );
+  switch (lots.kind) {
+    case 'notLoaded':
+    case 'initialLoading':
+      return <LoadingGridView />;
+    case 'initialLoadingFailed':
+      return <GenericErrorView reason={lots.error} onRetry={() => load(true)} />;
+    case 'partiallyLoaded':
+    case 'loadingMore':
+    case 'loadingMoreFailed':
+    case 'fullyLoaded':
+      return (
+        <div className={styles.entrance}>
+          <SuccessGridView
+            lots={items}
+            onTap={open}
+            origin="recommended"
+            isLoadingMore={lots.kind === 'partiallyLoaded' || lots.kind === 'loadingMore'}
+          />
+        </div>
+      );
+  }
+}

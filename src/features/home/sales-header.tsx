@@ -1,0 +1,44 @@
+import { isAuthenticatedProvider } from '#backend/session';
+import { Environment, environmentProvider, Flavor, flavorProvider } from '#configuration/configuration';
+import { useDoor } from '#domain/doors';
+import { S } from '#l10n/s';
+import { VantorelCalendarAppBarButton } from '#lots/calendar-app-bar-button';
+import { useNavigator } from '#navigation/react';
+import { useContainer, useWatch } from '#state/react';
+import { VantorelAppBar } from '#theme/app-bar';
+import { VantorelAppBarButton } from '#theme/app-bar-button';
+import { VantorelIcon } from '#theme/icon';
+
+export function SalesHeader() {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const signIn = useDoor('signIn');
+  const openProfile = () => {
+    if (container.read(isAuthenticatedProvider)) void navigator.goTo('/profile');
+    else void signIn();
+  };
+  return (
+    <VantorelAppBar
+      leading={<VantorelAppBarButton icon="user" aria-label={s.identifiant} onTap={openProfile} />}
+      titleWidget={<BriselLogo />}
+      action={<VantorelCalendarAppBarButton />}
+    />
+  );
+}
+
+function BriselLogo() {
+  const navigator = useNavigator();
+  const isSecondBrand = useWatch(flavorProvider) === Flavor.corvaletLive;
+  const isDevelopment = useWatch(environmentProvider) === Environment.dev;
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the way to the developer tools is hidden on purpose
+    <span onDoubleClick={isDevelopment ? () => void navigator.goTo('/cheat-code') : undefined}>
+      {isSecondBrand ? (
+        <VantorelIcon icon="corvalet" size={32} blendMode="dstIn" label="Corvalet" />
+      ) : (
+        <VantorelIcon icon="brisel" size={26} blendMode="dstIn" label="Brisel Online" />
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { isAuthenticatedProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { S } from '#l10n/s';
+import { useLayers, useNavigator } from '#navigation/react';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { hasUnseenAlertsProvider, hasUnseenWonLotsProvider } from '#stores/unseen-flags';
+import { VantorelTabBar } from '#theme/tab-bar';
+
+const roots = ['/sales', '/favorites', '/my-sales'];
+
+/** The three ways into the app. A badge leads to the inner tab that holds what is new. */
+export function TabBar() {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const signIn = useDoor('signIn');
+  const template = useLayers().findLast((layer) => !layer.closing && layer.route)?.route?.path ?? '';
+  const [tabIndex, setTabIndex] = useState(() => roots.findIndex((root) => template.includes(root)));
+  const hasAlerts = useWatch(hasUnseenAlertsProvider, (state) => dataOf(state) ?? false);
+  const hasWonLots = useWatch(hasUnseenWonLotsProvider, (state) => dataOf(state) ?? false);
+  const parameters = [{}, { defaultTab: hasAlerts ? 2 : 0 }, { defaultTab: hasWonLots ? 1 : 0 }];
+
+  const select = (index: number) => {
+    void navigator.goTo(roots[index]!, parameters[index]);
+    setTabIndex(index);
+  };
+  const tap = (index: number, requiresAuthentication: boolean) => {
+    if (!requiresAuthentication || container.read(isAuthenticatedProvider)) select(index);
+    else void signIn({ onCloseAuthenticated: () => select(index) });
+  };
+  return (
+    <VantorelTabBar
+      selectedIndex={Math.max(tabIndex, 0)}
+      onTap={tap}
+      items={[
+        { label: s.homepageTrade, icon: 'search', showBadge: false, requiresAuthentication: false },
+        { label: s.followedLots, icon: 'heartEmpty', showBadge: hasAlerts, requiresAuthentication: true },
+        { label: s.myBids, icon: 'hammer', showBadge: hasWonLots, requiresAuthentication: true },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,31 @@
+import { appLifeCycleProvider } from '#services/life-cycle';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { asyncProvider } from '#state/async';
+import { provider, type Ref } from '#state/provider';
+
+/** Pushes may have come while the app was away. */
+const refreshProvider = provider(
+  (ref) => {
+    const resume = () => {
+      ref.container.invalidate(hasUnseenAlertsProvider.future);
+      ref.container.invalidate(hasUnseenWonLotsProvider.future);
+    };
+    ref.onDispose(ref.read(appLifeCycleProvider).take('unseenFlags', { resume }));
+  },
+  { keepAlive: true },
+);
+
+const flag = (key: VantorelPreferenceKey) =>
+  asyncProvider(
+    async (ref: Ref) => {
+      ref.read(refreshProvider);
+      const preferences = ref.read(sharedPreferencesProvider);
+      await preferences.reload();
+      return preferences.getBool(key, false);
+    },
+    { keepAlive: true },
+  );
+
+/** Who changes what is stored invalidates these. */
+export const hasUnseenAlertsProvider = flag(VantorelPreferenceKey.hasUnseenAlerts);
+export const hasUnseenWonLotsProvider = flag(VantorelPreferenceKey.hasUnseenWonLots);
