@@ -1,14 +1,44 @@
+import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+
+const sizeOf = (page: Page) => page.getByRole('listitem').first().getAttribute('aria-setsize').then(Number);
 
 test('the home page shows the lots that the house recommends, and more on the way down', async () => {
   const { page } = await openApp();
   const tiles = page.getByRole('listitem');
   await tiles.first().waitFor();
   await expect.poll(() => page.locator('li img[data-loaded]').count()).toBeGreaterThan(3);
-  const first = await tiles.count();
-  await tiles.last().scrollIntoViewIfNeeded();
-  await expect.poll(() => tiles.count()).toBeGreaterThan(first);
-  await tiles.first().getByRole('button').click();
+  const first = await sizeOf(page);
+  await expect
+    .poll(async () => {
+      await tiles.last().scrollIntoViewIfNeeded();
+      return sizeOf(page);
+    })
+    .toBeGreaterThan(first);
+  const position = await page.evaluate(
+    () => document.elementFromPoint(100, 400)!.closest('li')!.ariaPosInSet,
+  );
+  const tile = page.locator(`[aria-posinset="${position}"]`);
+  const before = await tile.boundingBox();
+  await page.mouse.click(100, 400);
   await expect.poll(() => page.url()).toMatch(/\/sales\/lot\/\d+\?origin=recommended&selected=\d+$/);
+  await expect.poll(() => page.getByRole('navigation').count()).toBe(0);
+  await page.goBack();
+  await expect.poll(() => tile.boundingBox()).toEqual(before);
+});
+
+test('a signed-in user swipes between two feeds, and the choice is remembered', async () => {
+  const { page } = await openApp({ account: 'buyer@example.test' });
+  const [own, popular] = [page.getByRole('tab').first(), page.getByRole('tab').last()];
+  const isChosen = (tab: typeof own) => expect.poll(() => tab.getAttribute('aria-selected')).toBe('true');
+  await isChosen(own);
+  await page.getByRole('listitem').first().waitFor();
+  await page.getByRole('group').evaluate((pages) => pages.scrollTo({ left: pages.clientWidth }));
+  await isChosen(popular);
+  await page.reload();
+  await isChosen(popular);
+  await own.click();
+  await isChosen(own);
+  await expect.poll(() => page.getByRole('group').evaluate((pages) => pages.scrollLeft)).toBe(0);
 });
