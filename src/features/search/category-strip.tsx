@@ -1,0 +1,66 @@
+import { Flavor, flavorProvider } from '#configuration/configuration';
+import { S } from '#l10n/s';
+import { imageUrlProvider } from '#services/pictures';
+import { useWatch } from '#state/react';
+import { categoriesMapProvider, categoryNameProvider, childrenCategoryProvider } from '#stores/categories';
+import { briselHomeCategories, type Category, corvaletHomeCategories } from '#stores/category-tables';
+import { ColorFadingImage } from '#theme/color-fading-image';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './category-strip.module.css';
+
+interface Choice {
+  onChosen: (categoryId: number) => void;
+}
+
+/** The categories with which a search can begin. */
+export function CategoriesSection({ onChosen }: Choice) {
+  const table = useWatch(categoriesMapProvider);
+  const ids =
+    useWatch(flavorProvider) === Flavor.corvaletLive ? corvaletHomeCategories : briselHomeCategories;
+  const categories = ids.map((id) => table.get(id)).filter((category) => category !== undefined);
+  return <CategorySuccessListView categories={categories} onChosen={onChosen} />;
+}
+
+/** The categories within one; nothing at all when it has none. */
+export function ChildrenCategoriesLayout({ categoryId, onChosen }: Choice & { categoryId: number }) {
+  const s = S.of();
+  const categories = useWatch(childrenCategoryProvider(categoryId));
+  if (categories.length === 0) return null;
+  return (
+    <section className={styles.children}>
+      <VantorelLabel
+        as="h2"
+        size="paragraph600"
+        medium
+        text={s.childrenCategoriesTitle}
+        className={styles.title}
+      />
+      <CategorySuccessListView categories={categories} onChosen={onChosen} />
+    </section>
+  );
+}
+
+/** Moves a little when it appears, to show that it scrolls. */
+function CategorySuccessListView({ categories, onChosen }: Choice & { categories: readonly Category[] }) {
+  return (
+    <ul className={styles.strip}>
+      {categories.map((category) => (
+        <li key={category.categoryId}>
+          <CategoryCard category={category} onTap={() => onChosen(category.categoryId)} />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+function CategoryCard({ category, onTap }: { category: Category; onTap: () => void }) {
+  const name = useWatch(categoryNameProvider(category.categoryId)) ?? '';
+  const url = useWatch(imageUrlProvider({ source: 'category', path: category.image }));
+  return (
+    <Tap className={styles.card} onTap={onTap}>
+      {category.image && <ColorFadingImage url={url} fadeDuration={100} cacheType="categs" />}
+      <VantorelLabel size="paragraph300" medium maxLines={3} text={name} className={styles.name} />
+    </Tap>
+  );
+}
