@@ -19,6 +19,7 @@ const page = <M, Name extends keyof M>(load: () => Promise<M>, name: Name) => ({
 /** The screen of each page, loaded when it is first opened. */
 const pages: Partial<Record<PageName, ReturnType<typeof page>>> = {
   ExhibitionLayout: page(() => import('#features/exhibition/exhibition-layout'), 'ExhibitionLayout'),
+  SalesPlanningLayout: page(() => import('#features/calendar/sales-planning-layout'), 'SalesPlanningLayout'),
   SalesLayout: page(() => import('#features/home/sales-layout'), 'SalesLayout'),
   UnknownPathPage: page(() => import('./unknown-path-page'), 'UnknownPathPage'),
 };

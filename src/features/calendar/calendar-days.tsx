@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import type { DozSaleCard } from '#backend/api/sale';
+import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
+import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { S } from '#l10n/s';
+import { ExpoCard } from '#lots/expo-card';
+import { SaleCard } from '#lots/sale-card';
+import { useNavigator } from '#navigation/react';
+import { itemsOf } from '#state/paginated';
+import { useContainer, useWatch } from '#state/react';
+import { salesPlanningProvider, selectedSalePages } from '#stores/sales-planning';
+import { colors } from '#theme/colors';
+import { GroupTitle } from '#theme/group-title';
+import { Tap } from '#theme/tap';
+import styles from './calendar-days.module.css';
+import { groupByDay } from './day-groups';
+
+/** The sales or the exhibitions, whichever the calendar shows, under the title of their day. */
+export function CalendarDays() {
+  return useWatch(salesPlanningProvider, (state) => state.showExpos) ? <ExposByDay /> : <SalesByDay />;
+}
+
+const ActiveTitle = ({ title }: { title: string }) => (
+  <GroupTitle title={title} backgroundColor={colors.grey700} textColor={colors.textPrimary} />
+);
+
+function Day({ title, children }: { title: ReactNode; children: ReactNode }) {
+  return (
+    <section>
+      <h2 className={styles.title}>{title}</h2>
+      <div className={styles.cards}>{children}</div>
+    </section>
+  );
+}
+
+function SalesByDay() {
+  const s = S.of();
+  const navigator = useNavigator();
+  const cards = itemsOf(useWatch(salesPlanningProvider, selectedSalePages));
+  const open = (card: DozSaleCard) => {
+    const forceLive = showable([card], SaleContext.fromSaleCard)[0]?.isLiveInProgress;
+    void navigator.goTo(`sales/${card.saleId}`, { forceLive });
+  };
+  return groupByDay(cards, ({ date }) => fromUtcTimestamp(date)).map(({ day, items }) => (
+    <Day
+      key={items[0]!.saleId}
+      title={<ActiveTitle title={s.textOnSale(toLabel(day, s, { withDayName: true, withYear: true }))} />}
+    >
+      {items.map((card) => (
+        <SaleCard.fromSaleCard
+          key={card.saleId}
+          card={card}
+          displayFullDate={false}
+          onTap={() => open(card)}
+        />
+      ))}
+    </Day>
+  ));
+}
+
+function ExposByDay() {
+  const s = S.of();
+  const navigator = useNavigator();
+  const planning = useContainer().read(salesPlanningProvider.notifier);
+  const expos = itemsOf(useWatch(salesPlanningProvider, (state) => state.paginatedExpos));
+  const showSales = () => {
+    planning.setExposVisibility(false);
+    void planning.loadSales({ reset: true });
+  };
+  // Without its sale an exhibition leads nowhere.
+  const days = groupByDay(
+    expos.filter(({ sale }) => sale?.id !== undefined),
+    ({ timeDate }) => (timeDate === undefined ? undefined : new Date(timeDate)),
+  );
+  return days.map(({ day, items }) => (
+    <Day
+      key={items[0]!.sale!.id}
+      title={
+        <>
+          <Tap onTap={showSales}>
+            <GroupTitle title={s.sales} backgroundColor={colors.grey800} textColor={colors.grey200} />
+          </Tap>
+          <ActiveTitle
+            title={s.textOnExhibition(toLabel(day, s, { relative: true, withDayName: true, withYear: true }))}
+          />
+        </>
+      }
+    >
+      {items.map((expo) => (
+        <ExpoCard
+          key={expo.sale!.id}
+          expo={expo}
+          onTap={() => void navigator.goTo(`sales/${expo.sale!.id}`)}
+        />
+      ))}
+    </Day>
+  ));
+}

@@ -1,0 +1,63 @@
+import { isAuthenticatedProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { S } from '#l10n/s';
+import { useContainer, useWatch } from '#state/react';
+import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/sales-planning';
+import { VantorelButton } from '#theme/button';
+import { EmptyState } from '#theme/empty-state';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './empty-calendar.module.css';
+
+export function EmptyCalendar() {
+  const isRegistrations = useWatch(
+    salesPlanningProvider,
+    ({ selectedTab }) => selectedTab === 'mySubscriptions',
+  );
+  return <div className={styles.empty}>{isRegistrations ? <EmptyRegistrations /> : <EmptySales />}</div>;
+}
+
+function EmptySales() {
+  const s = S.of();
+  const planning = useContainer().read(salesPlanningProvider.notifier);
+  const canFilter = useWatch(salesPlanningFilterProvider, ({ available }) => available !== undefined);
+  return (
+    <>
+      <EmptyState icon="cross" title={s.noResults} />
+      {canFilter && (
+        <Tap className={styles.reset} onTap={() => planning.resetFilters()}>
+          <VantorelLabel text={s.resetFilterCta} size="paragraph400" />
+        </Tap>
+      )}
+    </>
+  );
+}
+
+function EmptyRegistrations() {
+  const s = S.of();
+  const signIn = useDoor('signIn');
+  const planning = useContainer().read(salesPlanningProvider.notifier);
+  const isSignedIn = useWatch(isAuthenticatedProvider);
+  const explore = () => {
+    planning.setExposVisibility(false);
+    void planning.selectTab('all');
+  };
+  return (
+    <EmptyState
+      icon="calendarBlank"
+      title={s.emptySubscriptionsListTitle}
+      description={
+        isSignedIn ? s.emptySubscriptionsListDescription : s.emtpySubscriptionsListUnAuthenticatedDescription
+      }
+      action={
+        <VantorelButton
+          type="primary"
+          size="scaledDown"
+          leadingIcon={isSignedIn ? 'magnifyingGlass' : 'user'}
+          label={isSignedIn ? s.exploreCta : s.signIn}
+          onTap={isSignedIn ? explore : () => void signIn()}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,52 @@
+import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { S } from '#l10n/s';
+import { useContainer, useWatch } from '#state/react';
+import { hasSelectedFilters } from '#stores/lot-filters';
+import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/sales-planning';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './filters.module.css';
+
+export function FiltersButton() {
+  return null;
+}
+
+/** What the calendar is filtered by; each can be taken away by itself. */
+export function FiltersList() {
+  const s = S.of();
+  const planning = useContainer().read(salesPlanningProvider.notifier);
+  const filters = useWatch(salesPlanningFilterProvider);
+  if (!filters.available || !hasSelectedFilters(filters)) return null;
+  const { selected } = filters;
+  const { categories, date, location, operator } = selected;
+  const day = date && toLabel(fromUtcTimestamp(date.from), s, { withDayName: true, withYear: true });
+  const tiles = [
+    { label: operator?.label, rest: { ...selected, operator: undefined } },
+    { label: day, rest: { ...selected, date: undefined } },
+    { label: location?.label, rest: { ...selected, location: undefined } },
+    ...categories.map((category) => ({
+      label: category.label,
+      rest: { ...selected, categories: categories.filter((other) => !other.equals(category)) },
+    })),
+  ];
+  return (
+    <ul className={styles.row}>
+      {tiles.map(
+        ({ label, rest }) =>
+          label !== undefined && (
+            <li key={label} className={styles.tile}>
+              <VantorelLabel text={label} size="paragraph500" maxLines={1} />
+              <Tap
+                aria-label={`${s.filtersReset}: ${label}`}
+                className={styles.cross}
+                onTap={() => planning.selectFilters(rest)}
+              >
+                <VantorelIcon icon="cross" size={12} />
+              </Tap>
+            </li>
+          ),
+      )}
+    </ul>
+  );
+}

@@ -1,0 +1,145 @@
+import { useEffect, useState } from 'react';
+import { Flavor, flavorProvider } from '#configuration/configuration';
+import { S } from '#l10n/s';
+import { LoadingSaleCard } from '#lots/loading-sale-card';
+import { useLayer } from '#navigation/react';
+import { itemsOf } from '#state/paginated';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { registrationsProvider } from '#stores/registrations';
+import { type SelectedPlanningTab, salesPlanningProvider, shownPages } from '#stores/sales-planning';
+import { VantorelAppBar } from '#theme/app-bar';
+import { VantorelButton } from '#theme/button';
+import { EmptyState } from '#theme/empty-state';
+import { LoadMoreScrollController } from '#theme/load-more-scroll-controller';
+import { VantorelLoader } from '#theme/loader';
+import { paginatedErrorListenerCallback } from '#theme/paginated-errors';
+import { VantorelRefreshIndicator } from '#theme/refresh-indicator';
+import { ScrollToTopButton } from '#theme/scroll-to-top-button';
+import { ScrollableSectionPicker } from '#theme/section-picker';
+import { ShimmerText } from '#theme/shimmer';
+import { CalendarDays } from './calendar-days';
+import { EmptyCalendar } from './empty-calendar';
+import { FiltersButton, FiltersList } from './filters';
+import styles from './sales-planning-layout.module.css';
+
+const { notifier } = salesPlanningProvider;
+
+/** The calendar of the sales to come. */
+export function SalesPlanningLayout() {
+  const s = S.of();
+  const container = useContainer();
+  const { query } = useLayer();
+  const pages = useWatch(salesPlanningProvider, shownPages);
+  const [scroll] = useState(() => new LoadMoreScrollController());
+  const planning = container.read(notifier);
+  const hasFailed = pages.kind === 'initialLoadingFailed';
+  const isLoading = pages.kind === 'notLoaded' || pages.kind === 'initialLoading';
+
+  useEffect(() => {
+    if (query.has('myReg')) void planning.selectTab('mySubscriptions');
+  }, [planning, query]);
+
+  useEffect(() => {
+    const loadMore = () => void planning.loadMore();
+    scroll.addLoadMoreCallback(loadMore);
+    return () => scroll.removeLoadMoreCallback(loadMore);
+  }, [planning, scroll]);
+
+  // A list that doesn't fill the screen cannot be scrolled for more.
+  useEffect(() => {
+    if (pages.kind === 'partiallyLoaded' && scroll.viewport > 0 && scroll.extentAfter <= 0) {
+      void planning.loadMore();
+    }
+  }, [pages, planning, scroll]);
+
+  useListen(salesPlanningProvider, (state, previous) => {
+    const list = shownPages(state);
+    if (previous && list === shownPages(previous)) return;
+    paginatedErrorListenerCallback(list, (reset) => planning.loadMore({ reset }));
+  });
+
+  const refresh = () => {
+    container.invalidate(registrationsProvider);
+    return planning.reload();
+  };
+  return (
+    <div className={styles.page}>
+      <VantorelAppBar title={s.salesPlanningTitle} action={<FiltersButton />} />
+      {hasFailed ? (
+        <div className={styles.failed}>
+          <EmptyState
+            icon="warning"
+            title={s.salesPlanningErrorTitle}
+            description={s.salesPlanningErrorDescription}
+            action={
+              <VantorelButton
+                type="primary"
+                size="expanded"
+                label={s.salesPlanningErrorRetryButton}
+                onTap={() => void planning.loadMore()}
+              />
+            }
+          />
+        </div>
+      ) : (
+        <VantorelRefreshIndicator onRefresh={refresh}>
+          <div ref={scroll.attach} className={styles.list} aria-busy={isLoading}>
+            <Tabs />
+            <FiltersList />
+            {isLoading && <Loading />}
+            {!isLoading &&
+              (itemsOf<unknown, unknown>(pages).length > 0 ? <CalendarDays /> : <EmptyCalendar />)}
+            {pages.kind === 'loadingMore' && (
+              <div className={styles.end}>
+                <VantorelLoader size="regular" />
+              </div>
+            )}
+          </div>
+        </VantorelRefreshIndicator>
+      )}
+      <div className={styles.toTop}>
+        <ScrollToTopButton controller={isLoading || hasFailed ? undefined : scroll} />
+      </div>
+    </div>
+  );
+}
+
+function Tabs() {
+  const s = S.of();
+  const planning = useContainer().read(notifier);
+  const selected = useWatch(salesPlanningProvider, ({ selectedTab }) => selectedTab);
+  const hasOwnVenue = useWatch(flavorProvider) === Flavor.briselLive;
+  const tabs: { tab: SelectedPlanningTab; title: string }[] = [
+    { tab: 'all', title: s.salesPlanningCategoriesAll },
+    ...(hasOwnVenue ? [{ tab: 'onSite', title: s.salesPlanningCategoriesOnSite } as const] : []),
+    { tab: 'mySubscriptions', title: s.salesPlanningCategoriesMySubscriptions },
+  ];
+  return (
+    <ScrollableSectionPicker
+      selectedIndex={tabs.findIndex(({ tab }) => tab === selected)}
+      sections={tabs}
+      onSelect={(index) => {
+        planning.setExposVisibility(false);
+        void planning.selectTab(tabs[index]!.tab);
+      }}
+    />
+  );
+}
+
+function Loading() {
+  const isOnSite = useWatch(salesPlanningProvider, ({ selectedTab }) => selectedTab === 'onSite');
+  return (
+    <>
+      <div className={styles.titles}>
+        <ShimmerText height={32} width={140} />
+        {isOnSite && <ShimmerText height={32} width={140} />}
+      </div>
+      <div className={styles.cards}>
+        <LoadingSaleCard />
+        <LoadingSaleCard />
+        <LoadingSaleCard />
+        <LoadingSaleCard />
+      </div>
+    </>
+  );
+}
