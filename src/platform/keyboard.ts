@@ -1,3 +1,4 @@
+const touch = globalThis.matchMedia?.('(any-pointer: coarse)');
 let followers = 0;
 let stop = () => {};
 const tallest = new Map<number, number>();
@@ -12,7 +13,7 @@ const measure = () => {
   const types = document.activeElement?.matches('input, textarea, [contenteditable]') ?? false;
   const { documentElement: root } = document;
   root.style.setProperty('--keyboard', `${covered}px`);
-  root.toggleAttribute('data-keyboard', lost > 120 && types);
+  root.toggleAttribute('data-keyboard', lost > 120 && types && touch.matches);
 };
 
 /**
@@ -25,10 +26,12 @@ export function followKeyboard(): () => void {
     const events = ['resize', 'scroll'] as const;
     for (const event of events) visualViewport?.addEventListener(event, measure);
     document.addEventListener('focusin', measure);
+    document.addEventListener('focusout', measure);
     measure();
     stop = () => {
       for (const event of events) visualViewport?.removeEventListener(event, measure);
       document.removeEventListener('focusin', measure);
+      document.removeEventListener('focusout', measure);
     };
   }
   return () => {

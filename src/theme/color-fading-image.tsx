@@ -3,7 +3,7 @@ import { type CacheType, cacheManagerProvider } from '#services/pictures';
 import { useContainer } from '#state/react';
 import styles from './color-fading-image.module.css';
 import { whenNear } from './near';
-import { addressOf } from './picture-addresses';
+import { addressOf, noteShown } from './picture-addresses';
 import { WithdrawnBlurredEffect } from './withdrawn-blurred-effect';
 
 interface Props {
@@ -53,6 +53,7 @@ export function ColorFadingImage(props: Props) {
         style={{ objectFit: fit, transitionDuration: `${fadeDuration}ms` }}
         onLoad={({ currentTarget }) => {
           currentTarget.dataset.loaded = '';
+          noteShown(url, currentTarget.src);
           onSettled?.(true);
         }}
         onError={() => onSettled?.(false)}

@@ -16,7 +16,10 @@ export class ScrollController {
       this.last = scrollTop;
       this.tell();
     };
-    const size = new ResizeObserver(() => this.tell());
+    const size = new ResizeObserver(() => {
+      this.direction = 'idle';
+      this.tell();
+    });
     element.addEventListener('scroll', onScroll, { passive: true });
     size.observe(element);
     return () => {

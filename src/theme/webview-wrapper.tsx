@@ -3,8 +3,7 @@ import styles from './webview-wrapper.module.css';
 
 /** The address when a page may be shown from there, otherwise nothing. */
 export function webAddress(url: string): URL | undefined {
-  const address = URL.parse(url);
-  return address && /^https?:$/.test(address.protocol) ? address : undefined;
+  return /^https?:\/\//i.test(url) && URL.canParse(url) ? new URL(url) : undefined;
 }
 
 /** Another site's page inside the app, locked into its frame. It loads once, with the first address. */

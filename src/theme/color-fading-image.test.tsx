@@ -1,0 +1,40 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { render } from 'vitest-browser-react';
+import { Container } from '#state/provider';
+import { ContainerScope } from '#state/react';
+import { ColorFadingImage } from './color-fading-image';
+import './theme';
+
+const dot =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+const picture = () => new Response(Uint8Array.from(atob(dot), (letter) => letter.charCodeAt(0)));
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await caches.delete('CacheType.categs');
+});
+
+test('a picture is fetched when it comes near, fades in, and stays a box when there is none', async () => {
+  const fetched = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async (url) =>
+      String(url).endsWith('none') ? new Response('', { status: 404 }) : picture(),
+    );
+  const { container } = await render(
+    <ContainerScope container={new Container()}>
+      {['/test/seen', '/test/none', '/test/far'].map((url) => (
+        <div key={url} style={{ height: 300, marginTop: url.endsWith('far') ? 3000 : 0 }}>
+          <ColorFadingImage url={url} cacheType="categs" />
+        </div>
+      ))}
+    </ContainerScope>,
+  );
+  const [seen, none, far] = container.querySelectorAll('img');
+  await expect.poll(() => getComputedStyle(seen!).opacity).toBe('1');
+  expect(seen!.src).toMatch(/^blob:/);
+  expect(far!.src).toBe('');
+  expect(fetched).toHaveBeenCalledTimes(2);
+  far!.scrollIntoView();
+  await expect.poll(() => getComputedStyle(far!).opacity).toBe('1');
+  expect(getComputedStyle(none!).opacity).toBe('0');
+});
