@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { Navigator } from './navigator';
 import { pathOf } from './routes';
 
@@ -70,6 +70,22 @@ describe('layers', () => {
     navigator.close(sheet.id, 'again');
     await expect(sheet.result).resolves.toBe('done');
     expect(navigator.live).toHaveLength(2);
+  });
+
+  test('a page laid over another location goes on above it', async () => {
+    const navigator = new Navigator();
+    await navigator.goTo('/favorites');
+    void navigator.pushWith('/sales/planning');
+    await vi.waitFor(() => expect(navigator.live).toHaveLength(2));
+    await navigator.goTo('sales/7/lot/30');
+    expect(navigator.live.map((layer) => layer.path)).toEqual([
+      '/favorites',
+      '/sales/planning',
+      '/sales/planning/sales/7',
+      '/sales/planning/sales/7/lot/30',
+    ]);
+    await navigator.goTo('/sales');
+    expect(navigator.live.map((layer) => layer.path)).toEqual(['/sales']);
   });
 
   test('going elsewhere closes what lay over the old location', async () => {

@@ -136,16 +136,20 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     if (navigation !== this.navigation) return;
     const { live } = this;
     const pages = live.filter((layer) => layer.kind === 'page');
-    let shared = 0;
-    while (shared < matches.length && pages[shared]?.path === matches[shared]!.path) shared++;
+    // A page that was laid over another location goes on above it; else the shared beginning stays.
+    const current = matches.findIndex(({ path }) => path === pages.at(-1)?.path);
+    let shared = current + 1;
+    if (current < 0)
+      while (shared < matches.length && pages[shared]?.path === matches[shared]!.path) shared++;
+    const staying = current < 0 ? shared : pages.length;
     const added = matches
       .slice(shared)
       .map((match, index, list) =>
         this.pageLayer(match, index === list.length - 1 ? query : new URLSearchParams()),
       );
     // Going on from the current location keeps what lies over it: a page opened from a sheet lies above the sheet.
-    const goesOn = shared === pages.length && added.length > 0;
-    const last = shared > 0 ? pages[shared - 1] : undefined;
+    const goesOn = staying === pages.length && added.length > 0;
+    const last = pages[staying - 1];
     const kept = goesOn ? live : last ? live.slice(0, live.indexOf(last) + 1) : [];
     const leaving = new Set(live.slice(kept.length));
     const refreshed =
