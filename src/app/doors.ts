@@ -1,5 +1,19 @@
-import { doorsProvider } from '#domain/doors';
-import { override } from '#state/provider';
+import { type Doors, doorsProvider } from '#domain/doors';
+import { override, type Ref } from '#state/provider';
+
+/** Stands in for the sign-in screens on the development server. */
+const signInByPrompt =
+  (ref: Ref): Doors['signIn'] =>
+  async ({ onCloseAuthenticated } = {}) => {
+    const text = window.prompt('E-mail address and password', 'buyer@example.test Marteau-27!');
+    const [email, password] = text?.split(' ') ?? [];
+    if (!email || !password) return;
+    const { updateUserProvider } = await import('#stores/user');
+    await ref.read(updateUserProvider).signInThenUpdateUser(email, password);
+    onCloseAuthenticated?.();
+  };
 
 /** What lies behind each door. Load it when it is opened: `import('#flows/…')`. */
-export const doors = override(doorsProvider, () => ({}));
+export const doors = override(doorsProvider, (ref) => ({
+  ...(import.meta.env.DEV && { signIn: signInByPrompt(ref) }),
+}));
