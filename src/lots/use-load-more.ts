@@ -16,10 +16,12 @@ export function useLoadMore<T, E>(scroll: ScrollController, list: Paginated<T, E
         list.kind === 'partiallyLoaded' || (list.kind === 'loadingMoreFailed' && scroll.direction === 'end');
       if (isWanted && scroll.viewport > 0 && scroll.extentAfter < window.innerHeight) loadMore();
     };
-    return scroll.addListener(check);
-  }, [scroll]);
-  useEffect(() => {
-    const isLow = scroll.viewport > 0 && scroll.extentAfter < window.innerHeight;
-    if (list.kind === 'partiallyLoaded' && isLow) latest.current.loadMore();
+    // Once the new lots have taken their place.
+    const frame = list.kind === 'partiallyLoaded' ? requestAnimationFrame(check) : 0;
+    const stop = scroll.addListener(check);
+    return () => {
+      cancelAnimationFrame(frame);
+      stop();
+    };
   }, [scroll, list]);
 }

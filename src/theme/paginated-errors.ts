@@ -1,6 +1,8 @@
 import { GenericErrorReason, type Paginated } from '#state/paginated';
 import { NotificationSnackBar, showSnackBarError } from './snack-bar';
 
+let isShown = false;
+
 /**
  * For whoever listens to a paged list: announces that a further page did not come, with a retry, and takes that
  * away once the list goes on. A failed first page is the screen's own matter. Tells whether it announced one.
@@ -10,12 +12,15 @@ export function paginatedErrorListenerCallback<T, E>(
   retry: (isReset: boolean) => unknown,
 ): boolean {
   if (list.kind !== 'loadingMoreFailed' || list.error === GenericErrorReason.noData) {
-    NotificationSnackBar.clearToasts();
+    // What others have to say stays.
+    if (isShown) NotificationSnackBar.clearToasts();
+    isShown = false;
     return false;
   }
   const isOffline = list.error === GenericErrorReason.netwokError;
   showSnackBarError((s) => (isOffline ? s.queryErrorNetwork : s.queryErrorUnknown), {
     ctaCallBack: () => void retry(list.isReset),
   });
+  isShown = true;
   return true;
 }

@@ -1,18 +1,17 @@
-import { type UIEvent, useEffect, useState } from 'react';
+import { lazy, Suspense, useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { S } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
-import { useContainer, useListen, useWatch } from '#state/react';
-import { recommendationModeNotifierProvider, recommendationModes } from '#stores/recommended-lots';
+import { useWatch } from '#state/react';
+import { recommendationModeNotifierProvider } from '#stores/recommended-lots';
 import { VantorelButton } from '#theme/button';
-import { VantorelCarousel } from '#theme/carousel';
-import { PageController } from '#theme/page-controller';
 import { ScrollController } from '#theme/scroll-controller';
 import { ScrollToTopButton } from '#theme/scroll-to-top-button';
-import { ScrollableSectionPicker } from '#theme/section-picker';
 import { RecommendedSection } from './recommended-section';
 import { SalesHeader } from './sales-header';
 import styles from './sales-layout.module.css';
+
+const Feeds = lazy(async () => ({ default: (await import('./feeds')).Feeds }));
 
 /** The home page: the way to the search, and endless feeds of lots that the house recommends. */
 export function SalesLayout() {
@@ -34,7 +33,9 @@ export function SalesLayout() {
         />
       </div>
       {isSignedIn ? (
-        <Feeds scrolls={scrolls} />
+        <Suspense>
+          <Feeds scrolls={scrolls} />
+        </Suspense>
       ) : (
         <div className={styles.feeds}>
           <RecommendedSection mode="popular" scroll={scrolls.popular} />
@@ -44,62 +45,5 @@ export function SalesLayout() {
         <ScrollToTopButton controller={scrolls[mode]} />
       </div>
     </div>
-  );
-}
-
-/** How long the pages rest before the one on screen counts as chosen, in milliseconds. */
-const settling = 120;
-
-/** The user's own feed beside the popular one. */
-function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollController> }) {
-  const s = S.of();
-  const container = useContainer();
-  const mode = useWatch(recommendationModeNotifierProvider);
-  const [pages] = useState(() => new PageController(recommendationModes.indexOf(mode)));
-  // The feed beside is drawn once the user begins to swipe to it.
-  const [opened, setOpened] = useState(() => new Set([mode]));
-
-  const choose = (page: number) => {
-    const chosen = recommendationModes[page]!;
-    void container.read(recommendationModeNotifierProvider.notifier).setMode(chosen);
-    scrolls[chosen].jumpTo(0);
-  };
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const stop = pages.addListener((page) => {
-      clearTimeout(timer);
-      timer = setTimeout(() => choose(page), settling);
-    });
-    return () => {
-      clearTimeout(timer);
-      stop();
-    };
-  });
-  useListen(recommendationModeNotifierProvider, (next) => {
-    const page = recommendationModes.indexOf(next);
-    if (pages.state !== page) pages.jumpToPage(page);
-  });
-  const onScroll = ({ target }: UIEvent) => {
-    const { scrollLeft, clientWidth } = target as Element;
-    if (opened.size < 2 && scrollLeft % clientWidth !== 0) setOpened(new Set(recommendationModes));
-  };
-  return (
-    <>
-      <ScrollableSectionPicker
-        selectedIndex={recommendationModes.indexOf(mode)}
-        sections={[{ title: s.lotRecoSection }, { title: s.lotPopularSection }]}
-        onSelect={choose}
-      />
-      <div className={styles.feeds} onScrollCapture={onScroll}>
-        <VantorelCarousel
-          controller={pages}
-          showsDots={false}
-          pages={recommendationModes.map(
-            (one) =>
-              (one === mode || opened.has(one)) && <RecommendedSection mode={one} scroll={scrolls[one]} />,
-          )}
-        />
-      </div>
-    </>
   );
 }

@@ -1,0 +1,67 @@
+import { type UIEvent, useEffect, useState } from 'react';
+import { S } from '#l10n/s';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { recommendationModeNotifierProvider, recommendationModes } from '#stores/recommended-lots';
+import { VantorelCarousel } from '#theme/carousel';
+import { PageController } from '#theme/page-controller';
+import type { ScrollController } from '#theme/scroll-controller';
+import { ScrollableSectionPicker } from '#theme/section-picker';
+import { RecommendedSection } from './recommended-section';
+import styles from './sales-layout.module.css';
+
+/** How long the pages rest before the one on screen counts as chosen, in milliseconds. */
+const settling = 120;
+
+/** The user's own feed beside the popular one. */
+export function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollController> }) {
+  const s = S.of();
+  const container = useContainer();
+  const mode = useWatch(recommendationModeNotifierProvider);
+  const [pages] = useState(() => new PageController(recommendationModes.indexOf(mode)));
+  // The feed beside is drawn once the user begins to swipe to it.
+  const [opened, setOpened] = useState(() => new Set([mode]));
+
+  const choose = (page: number) => {
+    const chosen = recommendationModes[page]!;
+    void container.read(recommendationModeNotifierProvider.notifier).setMode(chosen);
+    scrolls[chosen].jumpTo(0);
+  };
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const stop = pages.addListener((page) => {
+      clearTimeout(timer);
+      timer = setTimeout(() => choose(page), settling);
+    });
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  });
+  useListen(recommendationModeNotifierProvider, (next) => {
+    const page = recommendationModes.indexOf(next);
+    if (pages.state !== page) pages.jumpToPage(page);
+  });
+  const onScroll = ({ target }: UIEvent) => {
+    const { scrollLeft, clientWidth } = target as Element;
+    if (opened.size < 2 && scrollLeft % clientWidth !== 0) setOpened(new Set(recommendationModes));
+  };
+  return (
+    <>
+      <ScrollableSectionPicker
+        selectedIndex={recommendationModes.indexOf(mode)}
+        sections={[{ title: s.lotRecoSection }, { title: s.lotPopularSection }]}
+        onSelect={choose}
+      />
+      <div className={styles.feeds} onScrollCapture={onScroll}>
+        <VantorelCarousel
+          controller={pages}
+          showsDots={false}
+          pages={recommendationModes.map(
+            (one) =>
+              (one === mode || opened.has(one)) && <RecommendedSection mode={one} scroll={scrolls[one]} />,
+          )}
+        />
+      </div>
+    </>
+  );
+}
