@@ -37,7 +37,7 @@ export function VantorelBottomSheet(props: Props) {
       </div>
       {title !== undefined && (
         <div className={styles.title}>
-          <VantorelLabel text={title} size="titleEdito" medium letterSpacing={1} />
+          <VantorelLabel as="h2" text={title} size="titleEdito" medium letterSpacing={1} />
         </div>
       )}
       <div className={styles.content} style={{ padding }}>

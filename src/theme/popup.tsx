@@ -24,7 +24,14 @@ export function VantorelPopup({ children, title, alignment = 'center', margin }:
           <div className={styles.header}>
             <span className={styles.side} />
             <div className={styles.title}>
-              <VantorelLabel text={title} size="titleEdito" medium letterSpacing={1} textAlign="center" />
+              <VantorelLabel
+                as="h2"
+                text={title}
+                size="titleEdito"
+                medium
+                letterSpacing={1}
+                textAlign="center"
+              />
             </div>
             <CloseButton onTap={() => navigator.close(id)} />
           </div>

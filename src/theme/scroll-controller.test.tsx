@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { LoadMoreScrollController } from './load-more-scroll-controller';
+import { ScrollToTopButton } from './scroll-to-top-button';
+import './theme';
+
+test('asks for more near the end, and leads back to the top from one screen down', async () => {
+  const controller = new LoadMoreScrollController();
+  const loadMore = vi.fn();
+  controller.addLoadMoreCallback(loadMore);
+  const { container } = await render(
+    <>
+      <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
+        <div style={{ height: 3000 }} />
+      </div>
+      <ScrollToTopButton controller={controller} />
+    </>,
+  );
+  const list = container.firstElementChild!;
+  const button = page.getByRole('button', { includeHidden: true });
+  const scrollTo = async (top: number) => {
+    list.scrollTop = top;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  };
+  await scrollTo(399);
+  await expect.element(button).not.toBeVisible();
+  await scrollTo(400);
+  await expect.element(button).toBeVisible();
+  await scrollTo(2299);
+  expect(loadMore).not.toHaveBeenCalled();
+  await scrollTo(2300);
+  await scrollTo(2400);
+  await scrollTo(2350);
+  expect(loadMore).toHaveBeenCalledOnce();
+  await userEvent.click(button);
+  await expect.poll(() => list.scrollTop).toBe(0);
+  await expect.element(button).not.toBeVisible();
+  expect(loadMore).toHaveBeenCalledOnce();
+});
