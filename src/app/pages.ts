@@ -18,6 +18,9 @@ const page = <M, Name extends keyof M>(load: () => Promise<M>, name: Name) => ({
 
 /** The screen of each page, loaded when it is first opened. */
 const pages: Partial<Record<PageName, ReturnType<typeof page>>> = {
+  TermsPage: page(() => import('./document-pages'), 'TermsPage'),
+  PrivacyPage: page(() => import('./document-pages'), 'PrivacyPage'),
+  FaqPage: page(() => import('./document-pages'), 'FaqPage'),
   ExhibitionLayout: page(() => import('#features/exhibition/exhibition-layout'), 'ExhibitionLayout'),
   SalesPlanningLayout: page(() => import('#features/calendar/sales-planning-layout'), 'SalesPlanningLayout'),
   SalesLayout: page(() => import('#features/home/sales-layout'), 'SalesLayout'),

@@ -1,0 +1,5 @@
+import { PdfPage } from '#theme/pdf-page';
+
+export const TermsPage = () => <PdfPage type="cgu" />;
+export const PrivacyPage = () => <PdfPage type="privacy" />;
+export const FaqPage = () => <PdfPage type="faq" />;
