@@ -107,6 +107,11 @@ test('a short pull leaves the sheet open; its height follows the content up to t
   expect(await heightOf('2000')).toBe(844 * 0.75);
   void VantorelBottomSheet.show(navigator, { ...content(50), shrinkWrap: false, maxHeight: 500 });
   expect(await heightOf('50')).toBe(500);
+
+  document.documentElement.style.setProperty('--keyboard', '400px');
+  const { top, bottom } = page.getByText('50').element().parentElement!.getBoundingClientRect();
+  document.documentElement.style.removeProperty('--keyboard');
+  expect([top > 0, bottom]).toEqual([true, 444]);
 });
 
 test('a popup that must be answered stays open until its cross is tapped, which closes nothing else', async () => {
