@@ -23,6 +23,7 @@ const pages: Partial<Record<PageName, ReturnType<typeof page>>> = {
   FaqPage: page(() => import('./document-pages'), 'FaqPage'),
   ExhibitionLayout: page(() => import('#features/exhibition/exhibition-layout'), 'ExhibitionLayout'),
   SalesPlanningLayout: page(() => import('#features/calendar/sales-planning-layout'), 'SalesPlanningLayout'),
+  SaleSearchLayout: page(() => import('#features/search/sale-search-layout'), 'SearchPage'),
   SalesLayout: page(() => import('#features/home/sales-layout'), 'SalesLayout'),
   UnknownPathPage: page(() => import('./unknown-path-page'), 'UnknownPathPage'),
 };

@@ -14,7 +14,7 @@ import {
   type Paginated,
   type PaginatedUpdate,
 } from '#state/paginated';
-import type { Ref } from '#state/provider';
+import { family, type Ref } from '#state/provider';
 import type { Choice } from '#theme/choice';
 import { equals } from '#values/equality';
 import { categoriesMapProvider } from './categories';
@@ -303,4 +303,9 @@ export const searchLotsProvider = notifierFamily(
 /** The lots of one sale, in the order of its catalogue. */
 export const saleLotsListProvider = notifierFamily(
   (ref, saleId: number) => new SearchLotsNotifier(ref, { defaultOrderBy: 'lotNumberIncreasing', saleId }),
+);
+
+/** What a search is filtered by and can be. */
+export const searchLotsProviderFilterProvider = family(
+  (ref, categoryId: number | undefined) => ref.watch(searchLotsProvider(categoryId)).filters,
 );

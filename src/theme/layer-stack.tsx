@@ -115,11 +115,19 @@ function useFocus(element: RefObject<HTMLElement | null>, isTop: boolean, moves:
     const remember = (event: FocusEvent) => {
       last.current = event.target as HTMLElement;
     };
+    // A field that the user has left is not where to go on; its keyboard would open again.
+    const forget = (event: FocusEvent) => {
+      if (!event.relatedTarget && !own.inert && document.hasFocus()) last.current = undefined;
+    };
     own.addEventListener('focusin', remember);
+    own.addEventListener('focusout', forget);
     if (!stays.current && !own.contains(document.activeElement)) {
       (last.current?.isConnected ? last.current : own).focus({ preventScroll: true });
     }
     stays.current = false;
-    return () => own.removeEventListener('focusin', remember);
+    return () => {
+      own.removeEventListener('focusin', remember);
+      own.removeEventListener('focusout', forget);
+    };
   }, [isTop, element]);
 }

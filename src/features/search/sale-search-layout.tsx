@@ -1,0 +1,141 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import type { DozLotCard } from '#backend/api/lot';
+import { S } from '#l10n/s';
+import { PaginatedSearchLayout } from '#lots/paginated-search-layout';
+import { useLayer, useNavigator } from '#navigation/react';
+import { searchKey } from '#navigation/routes';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { categoryChosen } from '#stores/categories';
+import { searchLotsProvider } from '#stores/search-lots';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { ScrollController } from '#theme/scroll-controller';
+import { ScrollToTopButton } from '#theme/scroll-to-top-button';
+import { equals } from '#values/equality';
+import { ChildrenCategoriesLayout } from './category-strip';
+import styles from './sale-search-layout.module.css';
+import type { Search } from './search';
+import { SearchAppBar } from './search-app-bar';
+import { SearchFab } from './search-fab';
+import { SearchAppBarTextField } from './search-field';
+import { Suggestions } from './suggestions';
+
+/** The page of a location: the free search, with the text that a link may bring, or a category. */
+export function SearchPage() {
+  const { query, route } = useLayer();
+  const categoryId = Number.parseInt(query.get('categoryId') ?? '', 10);
+  if (route?.name === 'category' && categoryId >= 0) return <SaleSearchLayout categoryId={categoryId} />;
+  return <SaleSearchLayout query={query.get(searchKey)?.trim()} />;
+}
+
+interface Props {
+  /** Shows the lots of this category instead of searching all. */
+  categoryId?: number;
+  query?: string;
+}
+
+/** Finds lots by text, or lists those of a category. */
+export function SaleSearchLayout({ categoryId, query }: Props) {
+  const container = useContainer();
+  const navigator = useNavigator();
+  const search = searchLotsProvider(categoryId);
+  const isTyping = useWatch(search, (state) => state.isTyping);
+  const isIdle = useWatch(search, ({ lots }) => lots.kind === 'notLoaded');
+  const textQuery = useWatch(search, ({ filters }) => filters.selected.textQuery);
+  const [scroll] = useState(() => new ScrollController());
+  const field = useRef<HTMLInputElement>(null);
+  const isFree = categoryId === undefined;
+
+  useEffect(() => {
+    const notifier = container.read(searchLotsProvider(categoryId).notifier);
+    if (categoryId !== undefined) notifier.lockSubcategory(categoryId);
+    if (query) notifier.updateQuery(query);
+    else if (categoryId !== undefined) void notifier.loadMore(true);
+    else if (!notifier.state.filters.selected.textQuery) field.current?.focus({ preventScroll: true });
+  }, [container, categoryId, query]);
+
+  // Another selection is another list.
+  useListen(search, (state, previous) => {
+    if (previous && !equals(state.filters.selected, previous.filters.selected)) scroll.jumpTo(0);
+  });
+
+  const openLot = useCallback(
+    ({ id }: DozLotCard) => {
+      const origin = categoryId === undefined ? 'search' : 'category';
+      void navigator.goTo(`lot/${id}`, { origin, selected: id, categoryId });
+    },
+    [navigator, categoryId],
+  );
+  const openCategory = (id: number) => {
+    field.current?.blur();
+    void navigator.push(<SaleSearchLayout categoryId={id} />);
+  };
+  const showsSuggestions = isFree && (isTyping || isIdle);
+  return (
+    <div className={styles.page}>
+      <SearchAppBar search={search} categoryId={categoryId} field={field} />
+      <div className={styles.body}>
+        {/* Stays as it is below the suggestions, so that the user finds back to it. */}
+        <div ref={scroll.attach} className={styles.results} inert={showsSuggestions}>
+          {categoryId !== undefined && (
+            <ChildrenCategoriesLayout categoryId={categoryId} onChosen={openCategory} />
+          )}
+          <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
+        </div>
+        {showsSuggestions && (
+          <div className={styles.suggestions}>
+            <Suggestions
+              search={search}
+              closeKeyboard={() => field.current?.blur()}
+              openCategory={openCategory}
+            />
+          </div>
+        )}
+        {!isTyping && (
+          <div className={styles.floating}>
+            {textQuery ? (
+              <SearchFab query={textQuery} scroll={scroll} />
+            ) : (
+              <ScrollToTopButton controller={scroll} />
+            )}
+          </div>
+        )}
+      </div>
+    </div>
+  );
+}
+
+interface ResultsProps {
+  search: Search;
+  scroll: ScrollController;
+  categoryId: number | undefined;
+  onLotTap: (lot: DozLotCard) => void;
+}
+
+function Results({ search, scroll, categoryId, onLotTap }: ResultsProps) {
+  const s = S.of();
+  const category = useWatch(categoryChosen(categoryId ?? -1));
+  const isSubcategory = category?.parentId !== undefined;
+  return (
+    <PaginatedSearchLayout
+      provider={search}
+      scroll={scroll}
+      onLotTap={onLotTap}
+      tileOrigin="search"
+      keepsHeader={isSubcategory}
+      header={(count) => (
+        <div className={styles.header}>
+          <VantorelIcon icon="magnifyingGlass" size={16} color={colors.grey200} />
+          <VantorelLabel
+            text={`${count} ${s.results}`}
+            size="paragraph500"
+            color={colors.grey200}
+            className={styles.count}
+          />
+          {isSubcategory && <SearchAppBarTextField search={search} height={32} />}
+        </div>
+      )}
+    />
+  );
+}

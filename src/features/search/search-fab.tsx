@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { isAuthenticatedProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { S } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { postAlertNotifierProvider } from '#stores/post-alert';
+import { VantorelBottomSheet } from '#theme/bottom-sheet';
+import { VantorelButton } from '#theme/button';
+import { VantorelGap } from '#theme/gap';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import type { ScrollController } from '#theme/scroll-controller';
+import { ScrollingFabAnimated } from '#theme/scrolling-fab';
+import { showSnackBarError } from '#theme/snack-bar';
+import styles from './search-fab.module.css';
+
+/** Offers to tell the user about new lots that match the text of the search. */
+export function SearchFab({ query, scroll }: { query: string; scroll: ScrollController }) {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const signIn = useDoor('signIn');
+  // The text for which there is an alert now.
+  const [done, setDone] = useState<string>();
+  const isPosting = useWatch(
+    postAlertNotifierProvider,
+    (state) => state.kind === 'loading' && state.loadingState.kind === 'fetching',
+  );
+
+  const create = async () => {
+    if (!container.read(isAuthenticatedProvider)) return signIn();
+    if (isPosting) return;
+    const isCreated = await container.read(postAlertNotifierProvider.notifier).postNewAlert(query);
+    if (!isCreated) return;
+    setDone(query);
+    await VantorelBottomSheet.show(navigator, {
+      title: s.alertCreated,
+      builder: () => <SuccessAlertCreationDialog query={query} />,
+    });
+  };
+  useListen(postAlertNotifierProvider, (state) => {
+    if (state.kind === 'error')
+      showSnackBarError((s) => s.queryErrorUnknown, { ctaCallBack: () => void create() });
+  });
+
+  if (done === query) return null;
+  const label = s.createAlertOn(query);
+  return (
+    <ScrollingFabAnimated
+      scrollController={scroll}
+      aria-label={label}
+      label={<VantorelLabel text={label} size="paragraph500" medium maxLines={1} overflow="ellipsis" />}
+      icon={<span className={styles.bell}>{!isPosting && <VantorelIcon icon="bell" size={20} />}</span>}
+      onTap={() => void create()}
+    />
+  );
+}
+
+function SuccessAlertCreationDialog({ query }: { query: string }) {
+  const s = S.of();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  return (
+    <div className={styles.dialog}>
+      <VantorelLabel text={query} size="paragraph400" medium />
+      <VantorelLabel text={s.alertCreatedDescription} size="paragraph500" as="p" />
+      <VantorelGap spacing={16} />
+      <VantorelButton type="primary" size="expanded" label={s.carryOn} onTap={() => navigator.close(id)} />
+    </div>
+  );
+}

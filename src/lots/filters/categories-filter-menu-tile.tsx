@@ -1,0 +1,53 @@
+import { S } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { useWatch } from '#state/react';
+import { VantorelButton } from '#theme/button';
+import { ChoiceFilter } from '#theme/choice-filter';
+import { FilterCountTile, FilterMenuTile, type FilterOwner } from './filter-menu-tile';
+import styles from './filters.module.css';
+
+export function CategoriesFilterMenuTile(owner: FilterOwner) {
+  const s = S.of();
+  const { id } = useLayer();
+  const categories = useWatch(owner.filtersProvider, ({ selected }) => selected.categories);
+  return (
+    <FilterMenuTile
+      title={s.filtersCategoryTitle}
+      value={categories.map(({ label }) => label).join(', ') || s.filtersCategoryDefault}
+      page={<CategoriesPage {...owner} filtersPage={id} />}
+    />
+  );
+}
+
+function CategoriesPage({ filtersProvider, onSelected, filtersPage }: FilterOwner & { filtersPage: number }) {
+  const s = S.of();
+  const navigator = useNavigator();
+  const { selected, available } = useWatch(filtersProvider);
+  return (
+    <div className={styles.categories}>
+      <ChoiceFilter
+        mode="multiple"
+        title={s.filtersCategoryTitle}
+        resetLabel={s.filtersReset}
+        choices={available?.categories ?? []}
+        labelOf={({ label }) => label}
+        tileBuilder={({ label, count }) => <FilterCountTile label={label} count={count} />}
+        isSearchable
+        searchHintText={s.filtersCategorySearchHint}
+        selectedValues={selected.categories}
+        onChanged={(categories) => onSelected({ ...selected, categories })}
+        autoPop={false}
+      />
+      {selected.categories.length > 0 && (
+        <div className={styles.action}>
+          <VantorelButton
+            type="primary"
+            size="expanded"
+            label={s.apply}
+            onTap={() => navigator.close(filtersPage)}
+          />
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,23 @@
+import { S } from '#l10n/s';
+import { VantorelAppBarButton } from '#theme/app-bar-button';
+
+interface Props {
+  onPressed: () => void;
+  /** Something is filtered. */
+  isActive: boolean;
+  showLabel: boolean;
+}
+
+/** Opens the filters of a list. */
+export function VantorelFilterButton({ onPressed, isActive, showLabel }: Props) {
+  const s = S.of();
+  return (
+    <VantorelAppBarButton
+      icon="fadersHorizontal"
+      label={showLabel ? s.filterDetailsPage : undefined}
+      aria-label={isActive ? `${s.filterDetailsPage} •` : s.filterDetailsPage}
+      showIndicator={isActive}
+      onTap={onPressed}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import { RegisterAlertRequest } from '#backend/api/alert';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { HttpFailure } from '#platform/http';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { BaseNotifier, notifierProvider } from '#state/notifier';
+import { GenericErrorReason } from '#state/paginated';
+import type { Ref } from '#state/provider';
+import { Query } from '#state/query';
+
+const isKnown = (error: unknown) =>
+  error instanceof HttpFailure &&
+  error.response?.statusCode === 409 &&
+  Object(error.response.data).messageCode === 'register.alert.resource.exists';
+
+/** Turns a text into an alert: the house then tells the user about new lots that match it. */
+export class PostAlertNotifier extends BaseNotifier<Query<void>> {
+  constructor(private readonly ref: Ref) {
+    super(Query.notLoaded);
+  }
+
+  /** Whether there is an alert for the text afterwards, new or not. */
+  async postNewAlert(query: string): Promise<boolean> {
+    this.state = Query.fetching<void>();
+    try {
+      const api = await this.ref.read(authenticatedApisProvider).alertApi;
+      await api.createAlert({ body: RegisterAlertRequest.build({ query }) });
+    } catch (error) {
+      if (!isKnown(error)) {
+        void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+        this.state = Query.error(GenericErrorReason.unknown);
+        return false;
+      }
+    }
+    this.state = Query.success<void>(undefined);
+    return true;
+  }
+}
+
+export const postAlertNotifierProvider = notifierProvider((ref) => new PostAlertNotifier(ref));
