@@ -1,4 +1,5 @@
 import { type Doors, doorsProvider } from '#domain/doors';
+import { navigatorProvider } from '#navigation/react';
 import { override, type Ref } from '#state/provider';
 
 /** Stands in for the sign-in screens on the development server. */
@@ -15,5 +16,9 @@ const signInByPrompt =
 
 /** What lies behind each door. Load it when it is opened: `import('#flows/…')`. */
 export const doors = override(doorsProvider, (ref) => ({
+  async similarLots(lotId: number) {
+    const { SimilarLotsPage } = await import('#features/search/similar-lots-page');
+    await SimilarLotsPage.show(ref.read(navigatorProvider), lotId);
+  },
   ...(import.meta.env.DEV && { signIn: signInByPrompt(ref) }),
 }));

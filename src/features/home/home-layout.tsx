@@ -19,10 +19,17 @@ export const resizeBottomInset = (path: string) => hideNavigationBar(path) || se
 /** The frame of the main pages, with the tab bar below them. */
 export function HomeLayout({ children }: { children: ReactNode }) {
   const path = useLayers().findLast((layer) => !layer.closing && layer.path)?.path ?? '';
+  const hasBar = !hideNavigationBar(path);
   return (
-    <div className={classNames(styles.frame, resizeBottomInset(path) && styles.resizes)}>
+    <div
+      className={classNames(
+        styles.frame,
+        resizeBottomInset(path) && styles.resizes,
+        hasBar && styles.withBar,
+      )}
+    >
       {children}
-      {!hideNavigationBar(path) && (
+      {hasBar && (
         <div className={styles.bar}>
           <TabBar />
         </div>

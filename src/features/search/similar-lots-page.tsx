@@ -1,0 +1,110 @@
+import type { DozLotCard } from '#backend/api/lot';
+import { toCensorship } from '#domain/censorship';
+import { DozLotExtension } from '#domain/lot';
+import { S } from '#l10n/s';
+import { LoadingGridView } from '#lots/loading-grid-view';
+import { LotImage } from '#lots/lot-image';
+import { LotGridView } from '#lots/paginated-search-layout';
+import type { Navigator } from '#navigation/navigator';
+import { useLayer, useNavigator } from '#navigation/react';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { getLotProvider } from '#stores/lot';
+import { similarLotsProvider } from '#stores/similar-lots';
+import { viewerProvider } from '#stores/viewer';
+import { VantorelBackButton } from '#theme/back-button';
+import { VantorelButton } from '#theme/button';
+import { colors } from '#theme/colors';
+import { EmptyState } from '#theme/empty-state';
+import { ErrorLayout } from '#theme/error-layout';
+import { VantorelLabel } from '#theme/label';
+import styles from './similar-lots-page.module.css';
+
+/** What the house finds similar to a lot, which stays in sight above. */
+export function SimilarLotsPage({ lotId }: { lotId: number }) {
+  return (
+    <div className={styles.page}>
+      <SimilarLotPageAppBar lotId={lotId} />
+      <div className={styles.body}>
+        <SimilarLots lotId={lotId} />
+      </div>
+    </div>
+  );
+}
+
+SimilarLotsPage.show = async (navigator: Navigator, lotId: number): Promise<void> => {
+  await navigator.push(<SimilarLotsPage lotId={lotId} />);
+};
+
+function SimilarLots({ lotId }: { lotId: number }) {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const { id: layer } = useLayer();
+  const lots = useWatch(similarLotsProvider(lotId));
+  const open = ({ id }: DozLotCard) =>
+    void navigator.pushWith(`/sales/lot/${id}`, { origin: 'similarLots', selected: id });
+  switch (lots.kind) {
+    case 'loading':
+      return <LoadingGridView />;
+    case 'error':
+      return <ErrorLayout onRetry={() => container.invalidate(similarLotsProvider.future(lotId))} />;
+    case 'data':
+      if (lots.value.length > 0) return <LotGridView lots={lots.value} onTap={open} tileOrigin="similar" />;
+      return (
+        <EmptyState
+          icon="search"
+          title={s.noResults}
+          description={s.similarLotsEmptyTitle}
+          action={
+            <VantorelButton
+              type="primary"
+              size="expanded"
+              label={s.registrationBack}
+              onTap={() => navigator.close(layer)}
+            />
+          }
+        />
+      );
+  }
+}
+
+function SimilarLotPageAppBar({ lotId }: { lotId: number }) {
+  const lot = dataOf(useWatch(getLotProvider(lotId)));
+  const viewer = useWatch(viewerProvider);
+  return (
+    <header className={styles.header}>
+      <div className={styles.back}>
+        <VantorelBackButton />
+      </div>
+      {lot && (
+        <>
+          <div className={styles.facts}>
+            <VantorelLabel
+              as="h1"
+              text={lot.description ?? ''}
+              size="paragraph500"
+              maxLines={1}
+              overflow="ellipsis"
+            />
+            <VantorelLabel
+              text={DozLotExtension.estimates(lot) ?? ''}
+              size="paragraph500"
+              color={colors.grey200}
+              maxLines={1}
+              overflow="ellipsis"
+            />
+          </div>
+          <div className={styles.photo}>
+            <LotImage
+              photo={DozLotExtension.getPhotos(lot, viewer)[0]}
+              censorship={toCensorship(lot.censorship)}
+              tileOrigin="similar"
+              fit="contain"
+            />
+          </div>
+        </>
+      )}
+    </header>
+  );
+}

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+
+const results = /^\d+ Results$/;
+
+test('from a search with a filter to a lot, and back to where the list was left', async () => {
+  const { page } = await openApp();
+  await page.getByRole('button', { name: 'Find an object' }).click();
+  const field = page.getByRole('textbox', { name: 'Find an object' });
+  await expect.poll(() => field.evaluate((input) => input === document.activeElement)).toBe(true);
+  await field.fill('vase');
+  await page.getByRole('button', { name: /^Vases$/ }).waitFor();
+  await field.press('Enter');
+  const count = page.getByText(results);
+  const all = Number.parseInt((await count.textContent())!, 10);
+
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('button', { name: /^Location/ }).click();
+  await page.getByRole('radio', { name: /^CITY-CENTRE/ }).click();
+  const show = page.getByRole('button', { name: /^Show results/ });
+  await expect.poll(async () => Number(/\d+/.exec((await show.textContent())!))).toBeLessThan(all);
+  await show.click();
+  const fewer = Number.parseInt((await count.textContent())!, 10);
+  expect(fewer).toBeLessThan(all);
+
+  const scroller = page.getByRole('list').locator('xpath=..');
+  await page.getByRole('listitem').first().waitFor();
+  await scroller.evaluate((element) => element.scrollTo(0, 300));
+  await page.mouse.click(100, 400);
+  await expect.poll(() => page.url()).toMatch(/\/sales\/search\/lot\/\d+\?origin=search&selected=\d+$/);
+  await page.goBack();
+  await expect.poll(() => page.url()).toMatch(/\/sales\/search$/);
+  await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(300);
+  expect(await count.textContent()).toBe(`${fewer} Results`);
+  expect(await field.inputValue()).toBe('vase');
+});
+
+test('a link brings its text along, and categories lie one above the other', async () => {
+  const { page } = await openApp({ path: '/app-friendly/s?query=vase' });
+  await page.getByText(results).waitFor();
+  const field = page.getByRole('textbox', { name: 'Find an object' });
+  expect(await field.inputValue()).toBe('vase');
+  expect(await field.evaluate((input) => input === document.activeElement)).toBe(false);
+
+  await field.fill('');
+  await page.getByRole('button', { name: 'Jewellery and precious stones' }).click();
+  await page.getByRole('heading', { name: 'Jewellery and precious stones' }).waitFor();
+  await page.getByRole('button', { name: 'Rings', exact: true }).click();
+  await page.getByRole('heading', { name: 'Rings' }).waitFor();
+  await page.goBack();
+  await page.getByRole('heading', { name: 'Jewellery and precious stones' }).waitFor();
+  await page.goBack();
+  await field.waitFor();
+});
+
+test('a search that fails can be tried again', async () => {
+  let isDown = true;
+  const { page } = await openApp({
+    path: '/sales/search?search=vase',
+    async before(page) {
+      await page.route('**/lot/search?*', (route) => (isDown ? route.abort() : route.continue()));
+    },
+  });
+  const retry = page.getByRole('button', { name: 'Try again' });
+  await retry.waitFor();
+  isDown = false;
+  await retry.click();
+  await page.getByText(results).waitFor();
+});
