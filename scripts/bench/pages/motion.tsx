@@ -95,7 +95,7 @@ export default async function motion() {
   await wait(500);
 
   const gaps: number[] = [];
-  for (let round = 0; round < 10; round++) {
+  for (let round = 0; round < 6; round++) {
     gaps.push(
       ...(await gapsDuring(async () => {
         container.read(amountProvider.notifier).state += 250;
