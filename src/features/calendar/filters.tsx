@@ -1,5 +1,8 @@
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { S } from '#l10n/s';
+import { VantorelFilterButton } from '#lots/filters/filter-button';
+import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
+import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
 import { hasSelectedFilters } from '#stores/lot-filters';
 import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/sales-planning';
@@ -8,14 +11,30 @@ import { VantorelLabel } from '#theme/label';
 import { Tap } from '#theme/tap';
 import styles from './filters.module.css';
 
+const { notifier } = salesPlanningProvider;
+
+/** Opens the filters, as soon as the house has said what can be filtered. */
 export function FiltersButton() {
-  return null;
+  const container = useContainer();
+  const navigator = useNavigator();
+  const filters = useWatch(salesPlanningFilterProvider);
+  if (!filters.available) return null;
+  const open = () =>
+    void navigator.push(
+      <SalesFiltersLayout
+        filtersProvider={salesPlanningFilterProvider}
+        onSelected={(selection) => container.read(notifier).selectFilters(selection)}
+        showCategories
+        showDates
+      />,
+    );
+  return <VantorelFilterButton onPressed={open} isActive={hasSelectedFilters(filters)} showLabel={false} />;
 }
 
 /** What the calendar is filtered by; each can be taken away by itself. */
 export function FiltersList() {
   const s = S.of();
-  const planning = useContainer().read(salesPlanningProvider.notifier);
+  const planning = useContainer().read(notifier);
   const filters = useWatch(salesPlanningFilterProvider);
   if (!filters.available || !hasSelectedFilters(filters)) return null;
   const { selected } = filters;

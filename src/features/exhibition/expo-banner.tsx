@@ -66,6 +66,7 @@ export function ExpoBanner({ expo, isUnfolded, onClose }: Props) {
           text={title.length > longestTitle ? `${title.slice(0, longestTitle)}...` : title}
           size="paragraph500"
           maxLines={1}
+          overflow="ellipsis"
           className={styles.title}
         />
         <div className={styles.row}>

@@ -1,0 +1,42 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const titles = (page: Page) => page.getByRole('heading', { level: 3 }).allTextContents();
+
+test('from the calendar through a filter to a sale, and back to where the list was', async () => {
+  const { page } = await openApp({ path: '/sales/planning' });
+  await expect.poll(() => titles(page)).toContain('ALWAYS OPEN');
+  await tab(page, 'Hotel Brisel').click();
+  await expect.poll(() => titles(page)).not.toContain('ALWAYS OPEN');
+  await tab(page, 'All').click();
+
+  await button(page, 'Filter').click();
+  await button(page, /^Auction Houses/).click();
+  await page.getByText('Verlant & Associés').last().click();
+  await button(page, 'Show results (5)').click();
+  await expect.poll(() => titles(page)).toHaveLength(5);
+
+  const sale = button(page, 'ASIAN ART');
+  await sale.scrollIntoViewIfNeeded();
+  const place = await sale.boundingBox();
+  await sale.click();
+  await expect.poll(() => page.url()).toMatch(/\/sales\/planning\/sales\/105\?forceLive=false$/);
+  await page.goBack();
+  await expect.poll(() => sale.boundingBox()).toEqual(place);
+
+  await button(page, 'Reset: Verlant & Associés').click();
+  await expect.poll(() => titles(page)).toContain('ALWAYS OPEN');
+});
+
+test('a link leads a buyer to the own registrations', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/planning?myReg=1' });
+  await expect.poll(() => titles(page)).toContain('SCULPTURES OF THE 20TH CENTURY');
+  expect(await tab(page, 'My registrations').getAttribute('aria-selected')).toBe('true');
+  house.rules.add({ match: 'GET /dozVesko/upcoming-sales', status: 500, times: 1 });
+  await tab(page, 'All').click();
+  await button(page, 'Try again').click();
+  await expect.poll(() => titles(page)).toContain('ALWAYS OPEN');
+});
