@@ -62,6 +62,26 @@ test('a room is seen by finger, by tap and by tilt, and leads on to the next roo
   await expect.poll(() => page.url()).toMatch(/\/sales\/planning$/);
 });
 
+test('two fingers zoom, and a touch that the browser takes away stops nothing', async () => {
+  const { page } = await openApp({ path: '/sales/planning/exhibition/101' });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await page.getByText('On display in room 5-6').waitFor();
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...places: number[]) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: places.map((x, id) => ({ x, y: 500, id })),
+    });
+  await touch('touchStart', 100, 200);
+  await touch('touchMove', 50, 250);
+  expect(await scroller(page).evaluate((element) => element.style.transform)).toMatch(/scale\(2\)$/);
+  await touch('touchCancel');
+  await touch('touchStart', 300);
+  await touch('touchMove', 100);
+  expect(await scrolled(page)).toBe(100);
+  await touch('touchEnd');
+});
+
 test('a picture that does not come can be asked for again', async () => {
   const { page } = await openApp({
     path: '/sales/planning/exhibition/102',

@@ -5,7 +5,7 @@ import {
 import type { MobileHotelExpo } from '#backend/api/exhibition';
 import type { DozSaleCard } from '#backend/api/sale';
 import type { GetUpcomingSalesResponse } from '#backend/api/upcoming-sales';
-import { authUserIdProvider } from '#backend/session';
+import { authUserIdProvider, sessionRestoredProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
@@ -211,6 +211,8 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
 
   private async fetchRegisteredSales(refresh: boolean): Promise<Answer<DozSaleCard>> {
     const { ref } = this;
+    // Until then nobody can tell whose registrations they are.
+    await ref.read(sessionRestoredProvider.future);
     if (refresh) ref.invalidate(registrationsProvider.future);
     const registrations = await ref.read(registrationsProvider.future);
     const api = await ref.read(unauthenticatedSaleApiProvider.future);

@@ -59,7 +59,8 @@ export function SalesPlanningLayout() {
   });
 
   const refresh = () => {
-    container.invalidate(registrationsProvider);
+    // Their own tab loads them anew by itself.
+    if (planning.state.selectedTab !== 'mySubscriptions') container.invalidate(registrationsProvider);
     return planning.reload();
   };
   return (
