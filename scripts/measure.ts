@@ -1,4 +1,4 @@
-import { type Browser, chromium } from 'playwright';
+import { type Browser, type CDPSession, chromium, type JSHandle } from 'playwright';
 import { build, type Rolldown } from 'vite';
 import config from '../vite.config';
 import { findChromium } from './chromium.js';
@@ -23,10 +23,14 @@ export async function closeBrowser() {
 }
 
 /**
- * Bundles a module as the app is bundled, runs its default export in Chromium and gives what that returns.
- * `slowdown` makes the processor that many times slower.
+ * Bundles a module as the app is bundled and loads it into a page of Chromium. `slowdown` makes the processor
+ * that many times slower.
  */
-export async function runInBrowser<T>(file: string, { slowdown = 1 } = {}): Promise<T> {
+export async function withModule<M, T>(
+  file: string,
+  { slowdown = 1 }: { slowdown?: number },
+  use: (module: JSHandle<M>, devTools: CDPSession) => Promise<T>,
+): Promise<T> {
   const result = (await build({
     configFile: false,
     logLevel: 'error',
@@ -42,7 +46,10 @@ export async function runInBrowser<T>(file: string, { slowdown = 1 } = {}): Prom
   const files = new Map(
     result[0]!.output.map((one) => [one.fileName, one.type === 'chunk' ? one.code : one.source]),
   );
-  const page = await (await openBrowser()).newPage({ viewport: { width: 390, height: 844 } });
+  const page = await (await openBrowser()).newPage({
+    viewport: { width: 390, height: 844 },
+    permissions: ['local-network-access'],
+  });
   try {
     await page.route('http://localhost/**', (route) => {
       const name = new URL(route.request().url()).pathname.slice(1);
@@ -57,8 +64,15 @@ export async function runInBrowser<T>(file: string, { slowdown = 1 } = {}): Prom
     if (files.has('bench.css')) await page.addStyleTag({ url: '/bench.css' });
     const devTools = await page.context().newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-    return await page.evaluate("import('/bench.js').then((module) => module.default())");
+    return await use((await page.evaluateHandle("import('/bench.js')")) as JSHandle<M>, devTools);
   } finally {
     await page.close();
   }
+}
+
+/** Gives what the module's default export returns. */
+export function runInBrowser<T>(file: string, options: { slowdown?: number } = {}): Promise<T> {
+  return withModule<{ default(): Promise<T> }, T>(file, options, (module) =>
+    module.evaluate((all) => all.default()),
+  );
 }

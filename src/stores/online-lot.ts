@@ -1,6 +1,6 @@
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { family, provider } from '#state/provider';
-import { isWithdrawn, onlineEventSocketNotifierProvider } from './online-sale';
+import { isWithdrawn, type OnlineEventSocketState, onlineEventSocketNotifierProvider } from './online-sale';
 
 /** A timed lot's values as they were loaded with its page or tile; 0 and '' for what is missing. */
 export interface OnlineLotKey {
@@ -37,9 +37,14 @@ export const onlineSocketInfoBySaleIdProvider = family(
   { keepAlive: true, same: Object.is },
 );
 
+/** Follows the notifier itself: among hundreds of watched lots a bid then reaches its own lot alone. */
 export const onlineSocketInfoByLotProvider = family(
-  (ref, { lotId, saleId }: { lotId: number; saleId: number }) =>
-    ref.watch(onlineSocketInfoBySaleIdProvider(saleId), (lots) => lots?.get(lotId)),
+  (ref, { lotId, saleId }: { lotId: number; saleId: number }) => {
+    const notifier = ref.watch(onlineEventSocketNotifierProvider.notifier);
+    const find = ({ lots }: OnlineEventSocketState) => lots.get(saleId)?.get(lotId);
+    ref.onDispose(notifier.addListener((state) => ref.set(find(state))));
+    return find(notifier.state);
+  },
 );
 
 export const onlineLotBidInfoProvider = family((ref, key: OnlineLotKey): OnlineBidInfo => {

@@ -1,0 +1,55 @@
+import { useLayoutEffect } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Configuration, configurationSlot } from '#configuration/configuration';
+import { settingsFrom } from '#configuration/settings';
+import { firstScreenDrawn } from '#platform/first-screen';
+import { Container, override } from '#state/provider';
+import { ContainerScope, useWatch } from '#state/react';
+import { type OnlineLotKey, onlineLotBidInfoProvider } from '#stores/online-lot';
+import { onlineEventSocketNotifierProvider } from '#stores/online-sale';
+
+/** Every drawing of a price: the lot, and the milliseconds since the socket's last message. */
+export const drawn: [lot: number, delay: number][] = [];
+let heard = 0;
+
+globalThis.WebSocket = class extends WebSocket {
+  constructor(url: string) {
+    super(url);
+    this.addEventListener('message', () => {
+      heard = performance.now();
+    });
+  }
+};
+
+function Price({ lot }: { lot: OnlineLotKey }) {
+  const { currentAmount } = useWatch(onlineLotBidInfoProvider(lot));
+  useLayoutEffect(() => {
+    drawn.push([lot.lotId, performance.now() - heard]);
+  });
+  return <div style={{ contentVisibility: 'auto', height: 20 }}>{currentAmount}</div>;
+}
+
+/** Shows the prices of some lots; gives how many the house has told of. */
+export async function show({ address, lots }: { address: string; lots: OnlineLotKey[] }): Promise<number> {
+  const settings = settingsFrom({ VITE_API_ORIGIN: address, VITE_BIDDING_ORIGIN: address });
+  const container = new Container([
+    override(configurationSlot, () => Configuration.briselLive('1', '1', settings)),
+  ]);
+  createRoot(document.body).render(
+    <ContainerScope container={container}>
+      {Array.from({ length: lots.length / 20 }, (_, row) => (
+        <section key={lots[row * 20]!.lotId}>
+          {lots.slice(row * 20, row * 20 + 20).map((lot) => (
+            <Price key={lot.lotId} lot={lot} />
+          ))}
+        </section>
+      ))}
+    </ContainerScope>,
+  );
+  firstScreenDrawn();
+  return new Promise((resolve) => {
+    container.listen(onlineEventSocketNotifierProvider, ({ lots }) =>
+      resolve([...lots.values()].reduce((sum, { size }) => sum + size, 0)),
+    );
+  });
+}
