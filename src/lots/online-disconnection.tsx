@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { useLayer, useNavigator } from '#navigation/react';
-import { afterFirstScreen } from '#platform/first-screen';
-import { useListen } from '#state/react';
+import { useListen, useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider } from '#stores/online-lot';
+import { onlineEventSocketNotifierProvider } from '#stores/online-sale';
 import { IsCurrentWidgetListener } from '#theme/current-widget-listener';
 
 interface Props {
@@ -16,13 +16,9 @@ export function OnlineDisconnectionHandler({
   threshold,
   onReconnect,
 }: Props & { threshold: number }) {
+  const notifier = useWatch(onlineEventSocketNotifierProvider.notifier);
   const lastDisconnection = useRef(Date.now());
-  useEffect(() => {
-    // Until the first screen is drawn the connection isn't away, only not wanted yet.
-    void afterFirstScreen().then(() => {
-      lastDisconnection.current = Date.now();
-    });
-  }, []);
+  useEffect(() => notifier.start(), [notifier]);
   useListen(isOnlineSocketConnectedProvider, (isConnected) => {
     const now = Date.now();
     const isBackLate = isConnected && now - lastDisconnection.current > threshold;

@@ -6,10 +6,11 @@ import { configurationProvider } from '#configuration/configuration';
 import { afterFirstScreen } from '#platform/first-screen';
 import { Logger } from '#platform/log';
 import { appLifeCycleProvider } from '#services/life-cycle';
+import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { remainingLimitProvider } from './remaining-limit';
-import { userBidsNotifierProvider } from './user-bids';
+import { type UserBidsData, userBidsNotifierProvider } from './user-bids';
 
 /** A timed lot as the house last told it over the socket. */
 export interface OnlineLot {
@@ -47,7 +48,6 @@ interface Line {
 }
 
 async function loadLine(url: string): Promise<Line> {
-  await afterFirstScreen();
   const [{ OnlineEventSocket }, { lotsAfter }] = await Promise.all([
     import('#backend/online_event_api/socket'),
     import('./online-events'),
@@ -63,6 +63,7 @@ interface User {
 /** Follows all timed sales over one connection, which it opens again whenever it is lost. */
 export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketState> {
   private line: Line | undefined;
+  private hasStarted = false;
   private isPaused = false;
   private attempts = 0;
   private waiting: ReturnType<typeof setTimeout> | undefined;
@@ -73,6 +74,13 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     private readonly ref: Ref,
   ) {
     super({ kind: 'disconnected', lots: new Map() });
+    void afterFirstScreen().then(() => this.start());
+  }
+
+  /** For whoever shows what needs the connection, and so can't wait until the first screen is drawn. */
+  start() {
+    if (this.hasStarted) return;
+    this.hasStarted = true;
     void this.connect();
   }
 
@@ -144,6 +152,13 @@ export const onlineEventSocketNotifierProvider = notifierProvider(
       { id: ref.watch(authUserIdProvider), hashedId: ref.watch(hashedIdProvider) },
       ref,
     );
+    // Tiles hide an old price from those who have bid on the lot.
+    const startForBidder = (state: AsyncValue<UserBidsData>) => {
+      const data = dataOf(state);
+      if (data && data.bids.size + data.autobids.online.size > 0) notifier.start();
+    };
+    ref.listen(userBidsNotifierProvider, startForBidder);
+    startForBidder(ref.read(userBidsNotifierProvider));
     ref.onDispose(
       ref.read(appLifeCycleProvider).take('onlineSocket', {
         pause: () => notifier.pause(),
