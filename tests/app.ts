@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { type Browser, chromium, type Page } from 'playwright';
 import { afterAll, onTestFinished } from 'vitest';
-import { createHouse } from '../house/house';
+import { createHouse, type House } from '../house/house';
 import { findChromium } from '../scripts/chromium.js';
 import { builtApp } from './build-app';
 import { builtFiles } from './built-files';
@@ -16,6 +16,8 @@ interface Options {
   locale?: string;
   /** The user has allowed them; without it there is no service worker. */
   notifications?: boolean;
+  /** An app that is already open: this one is another device at the same house. */
+  beside?: { house: House; address: string };
   /** Runs in the page before the app does. */
   before?: (page: Page) => Promise<void>;
 }
@@ -38,11 +40,12 @@ export async function openApp({
   viewport,
   locale = 'en-GB',
   notifications = false,
+  beside,
   before,
 }: Options = {}) {
   files ??= builtFiles(builtApp);
-  const house = createHouse();
-  const address = await house.listen(0, files);
+  const house = beside?.house ?? createHouse();
+  const address = beside?.address ?? (await house.listen(0, files));
   browser ??= chromium.launch({ executablePath: findChromium() });
   const context = await (await browser).newContext({
     baseURL: address,
@@ -67,7 +70,7 @@ export async function openApp({
       console.log(`The last screen: ${file}`);
     }
     await context.close();
-    await house.close();
+    if (!beside) await house.close();
     if (errors.length > 0) throw new Error(`The app left errors uncaught:\n${errors.join('\n')}`);
   });
 
