@@ -1,0 +1,58 @@
+import type { DozLot, LabeledAttribute } from '#backend/api/lot';
+import { S } from '#l10n/s';
+import { openOutside } from '#platform/outside';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './lot-content.module.css';
+
+const isVideo = ({ type }: LabeledAttribute) => type?.name === 'YTVIDEO';
+
+/** What is known about the lot, its videos last. */
+export function AttributesSection({ lot }: { lot: DozLot }) {
+  const attributes = lot.attributes ?? [];
+  if (attributes.length === 0) return null;
+  const sorted = [...attributes.filter((one) => !isVideo(one)), ...attributes.filter(isVideo)];
+  return (
+    <ul>
+      {sorted.map((attribute, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a property can come twice
+        <li key={index} className={styles.attribute}>
+          {isVideo(attribute) ? (
+            <YoutubeVideoAttribute attribute={attribute} />
+          ) : (
+            <>
+              <VantorelLabel
+                text={attribute.propertyLabel ?? ''}
+                size="paragraph500"
+                medium
+                color={colors.grey200}
+              />
+              <VantorelLabel text={attribute.value ?? ''} size="paragraph500" />
+            </>
+          )}
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+/** Whatever the id holds, it stays an id. */
+export function videoAddress(id: string): string {
+  const address = new URL('https://www.youtube.com/watch');
+  address.searchParams.set('v', id);
+  return address.href;
+}
+
+function YoutubeVideoAttribute({ attribute }: { attribute: LabeledAttribute }) {
+  const s = S.of();
+  return (
+    <>
+      <VantorelIcon icon="youtube" size={24} />
+      <Tap onTap={() => openOutside(videoAddress(attribute.value ?? ''))}>
+        <VantorelLabel text={s.lotAttributeLabelYoutube} size="paragraph500" underline />
+      </Tap>
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import type { DozLot } from '#backend/api/lot';
+import { configurationProvider } from '#configuration/configuration';
+import { openOutside } from '#platform/outside';
+import { useWatch } from '#state/react';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './lot-content.module.css';
+
+/** A row of its own between two lines. */
+export function SectionLayout({ children, onTap }: { children: ReactNode; onTap?: () => void }) {
+  return (
+    <Tap className={styles.band} borderRadius="0" onTap={onTap}>
+      {children}
+    </Tap>
+  );
+}
+
+/** Where a document lies; nothing when its path would lead away from the house's documents. */
+export function documentAddress(base: string, path: string | undefined): string | undefined {
+  try {
+    const expected = new URL(base, location.href);
+    const file = (path ?? '').replace(/[&#]/g, encodeURIComponent);
+    const address = new URL(base + file, location.href);
+    return address.origin === expected.origin ? address.href : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+export function DocumentSection({ lot }: { lot: DozLot }) {
+  const base = useWatch(configurationProvider, ({ catalogueDocumentsBaseUrl }) => catalogueDocumentsBaseUrl);
+  return lot.documents?.map(({ path, title }, index) => {
+    const address = documentAddress(base, path);
+    return (
+      // biome-ignore lint/suspicious/noArrayIndexKey: two documents can share a path
+      <SectionLayout key={index} onTap={address ? () => void openOutside(address) : undefined}>
+        <VantorelIcon icon="download" />
+        <VantorelLabel text={title ?? ''} size="paragraph500" maxLines={1} overflow="ellipsis" />
+      </SectionLayout>
+    );
+  });
+}

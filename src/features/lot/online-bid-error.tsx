@@ -1,0 +1,51 @@
+import { useEffect } from 'react';
+import type { ApiErrors } from '#backend/api-errors';
+import type { S } from '#l10n/s';
+import { useContainer, useWatch } from '#state/react';
+import { onlineBidErrorCodeProvider, userBidsNotifierProvider } from '#stores/user-bids';
+import { NotificationSnackBar } from '#theme/snack-bar';
+
+const amountOf = (value: unknown) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : '0';
+
+/** Why the house refused a bid. */
+export function bidErrorMessage({ messageCode, params }: ApiErrors, s: S): string {
+  switch (messageCode) {
+    case 'autobid.amount.exceed.allowed':
+    case 'bid.amount.exceed.allowed':
+      return s.onlineErrorLimitExceeded;
+    case 'autobid.amount.should.be.higher':
+    case 'bid.amount.should.be.higher':
+      return s.onlineErrorNotEnough;
+    case 'autobid.amount.wrong':
+    case 'bid.amount.wrong':
+      return s.onlineErrorAmount;
+    case 'autobid.amount.interstep':
+    case 'bid.amount.interstep':
+      return s.onlineErrorInterstep(amountOf(params.previous), amountOf(params.next));
+    case 'lot.closed':
+      return s.onlineErrorClosedLot;
+    case 'error.already.winning':
+      return s.onlineErrorAlreadyWinning;
+    case 'error.autobid.not.exist':
+      return s.onlineErrorAutoNotExists;
+    default:
+      return s.queryErrorUnknown;
+  }
+}
+
+/** Announces a refused bid, once, whichever of the lots on the stack sees it first. */
+export function OnlineBidError() {
+  const container = useContainer();
+  const seen = useWatch(onlineBidErrorCodeProvider);
+  useEffect(() => {
+    const error = seen && container.read(onlineBidErrorCodeProvider);
+    if (!error) return;
+    NotificationSnackBar.showAsToast((s) => s.warning, 'error', {
+      leftIcon: 'warning',
+      bodyMessage: (s) => bidErrorMessage(error, s),
+    });
+    container.read(userBidsNotifierProvider.notifier).ackBidError();
+  }, [container, seen]);
+  return null;
+}

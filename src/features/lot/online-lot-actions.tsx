@@ -1,0 +1,140 @@
+import type { DozLot } from '#backend/api/lot';
+import { useDoor } from '#domain/doors';
+import { SaleContext } from '#domain/sale-context';
+import { formatMoney } from '#l10n/money';
+import { S } from '#l10n/s';
+import { onlineLotKey } from '#lots/online-lot-key';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/online-lot';
+import { saleRegistrationProvider } from '#stores/registrations';
+import { remainingLimitProvider } from '#stores/remaining-limit';
+import { userBidsNotifierProvider, userOnlineAutoBidForLot } from '#stores/user-bids';
+import { VantorelButton } from '#theme/button';
+import { colors } from '#theme/colors';
+import { ErrorLayout } from '#theme/error-layout';
+import { VantorelLabel } from '#theme/label';
+import { ShimmerText } from '#theme/shimmer';
+import { Tap } from '#theme/tap';
+import styles from './online-lot-section.module.css';
+import { NotReachedReservePriceTip } from './reserve-price';
+
+interface Props {
+  lot: DozLot;
+}
+
+/** Bidding on a timed lot, for whoever is registered for its sale. The bar under the page sees to the others. */
+export function OnlineLotActions({ lot }: Props) {
+  const state = dataOf(useWatch(saleRegistrationProvider(SaleContext.fromDozLot(lot))));
+  if (state?.kind === 'alreadyPreRegistered') return <OpeningIn startDate={state.finalizeStartDate} />;
+  return state?.kind === 'alreadyRegistered' ? <Bidding lot={lot} /> : null;
+}
+
+/** How long until `start`, in the largest unit; nothing once it has passed. */
+export function delayUntil(start: Date): string | undefined {
+  const minutes = Math.floor((start.getTime() - Date.now()) / 60_000);
+  const hours = Math.floor(minutes / 60);
+  if (minutes < 0) return undefined;
+  if (hours >= 24) return `${Math.floor(hours / 24)}j`;
+  return hours >= 1 ? `${hours}h` : `${minutes}m`;
+}
+
+function OpeningIn({ startDate }: { startDate: Date }) {
+  const s = S.of();
+  const delay = delayUntil(startDate);
+  return (
+    <div className={styles.opening}>
+      {delay && <VantorelLabel text={s.openingIn(delay)} size="paragraph500" color={colors.warning} medium />}
+      <VantorelLabel text={s.notOpenedLotDepositHint} size="paragraph500" color={colors.warning} />
+    </div>
+  );
+}
+
+const useInfo = (lot: DozLot) => useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)));
+
+function Bidding({ lot }: Props) {
+  const s = S.of();
+  const { hasReachedReservePrice, endTime, isWinner } = useInfo(lot);
+  const actions = () => {
+    if (endTime > 0) return <BidRow lot={lot} />;
+    if (!isWinner) return null;
+    return (
+      <div className={styles.won}>
+        <VantorelLabel text={s.lotWin} size="paragraph500" medium color={colors.success} textAlign="center" />
+      </div>
+    );
+  };
+  return (
+    <div className={styles.actions}>
+      {!hasReachedReservePrice && <NotReachedReservePriceTip />}
+      {actions()}
+    </div>
+  );
+}
+
+function BidRow({ lot }: Props) {
+  const s = S.of();
+  const container = useContainer();
+  const raiseLimit = useDoor('raiseLimit');
+  const progress = useWatch(userBidsNotifierProvider, (bids) =>
+    bids.kind !== 'error' && (bids.kind === 'loading' || bids.isLoading) ? 'loading' : bids.kind,
+  );
+  const { isWinner, nextAmount } = useInfo(lot);
+  const limit = useWatch(remainingLimitProvider(lot.saleId));
+  if (progress === 'error') {
+    const retry = () => void container.read(userBidsNotifierProvider.notifier).refresh();
+    return <ErrorLayout message={s.queryErrorUnknown} onRetry={retry} />;
+  }
+  if (progress === 'loading') return <ShimmerText height={44} radius="var(--radius300)" />;
+  if (!isWinner && limit !== undefined && limit < nextAmount) {
+    return (
+      <Tap className={styles.limit} onTap={() => void raiseLimit(lot.saleId)}>
+        <VantorelLabel text={s.overCoverage} size="paragraph500" color={colors.warning} />
+        <VantorelLabel text={s.myCoverageAugment} size="paragraph500" color={colors.warning} underline medium />
+      </Tap>
+    );
+  }
+  return (
+    <div className={styles.buttons}>
+      <AutobidButton lot={lot} isWinner={isWinner} />
+      {!isWinner && <BidButton lot={lot} amount={nextAmount} />}
+    </div>
+  );
+}
+
+function BidButton({ lot, amount }: Props & { amount: number }) {
+  const s = S.of();
+  const isConnected = useWatch(isOnlineSocketConnectedProvider);
+  const confirm = useDoor('confirmOnlineBid');
+  const { id: lotId, saleId } = lot;
+  const currency = lot.currencyId || 'EUR';
+  return (
+    <VantorelButton
+      type="primary"
+      size="expanded"
+      label={s.bidFor(formatMoney(amount, currency))}
+      enabled={isConnected}
+      onTap={() => void confirm({ amount, currency, lotId, saleId })}
+    />
+  );
+}
+
+/** Only an order that still wins can be changed; another one is placed anew. */
+function AutobidButton({ lot, isWinner }: Props & { isWinner: boolean }) {
+  const s = S.of();
+  const isConnected = useWatch(isOnlineSocketConnectedProvider);
+  const amount = useWatch(userOnlineAutoBidForLot(lot.id));
+  const add = useDoor('addOnlineAutobid');
+  const modify = useDoor('modifyOnlineAutobid');
+  const isActive = isWinner && amount !== undefined;
+  return (
+    <VantorelButton
+      type="outlined"
+      size="expanded"
+      label={isActive ? s.autobidAt(formatMoney(amount, lot.currencyId || undefined)) : s.autobid}
+      trailingIcon={isActive ? 'pencilUpdate' : undefined}
+      enabled={isConnected}
+      onTap={() => void (isActive ? modify : add)(lot)}
+    />
+  );
+}

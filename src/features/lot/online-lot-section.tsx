@@ -1,0 +1,89 @@
+import type { DozLot } from '#backend/api/lot';
+import { getCurrencySymbol } from '#l10n/money';
+import { S } from '#l10n/s';
+import { onlineLotKey } from '#lots/online-lot-key';
+import { useWatch } from '#state/react';
+import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/online-lot';
+import { hasOnlineBidOnLotProvider, userBidsNotifierProvider } from '#stores/user-bids';
+import { VantorelAnimatedAmountLabel } from '#theme/animated-amount-label';
+import { colors } from '#theme/colors';
+import { VantorelLabel } from '#theme/label';
+import { ShimmerText } from '#theme/shimmer';
+import { FeesRow } from './fees';
+import sections from './lot-sections.module.css';
+import { OnlineLotActions } from './online-lot-actions';
+import styles from './online-lot-section.module.css';
+import { OnlineLotTimer } from './online-lot-timer';
+
+/** A lot of a timed sale that this user may bid on: what it costs right now, how long, and what to do. */
+export function OnlineLotSection({ lot }: { lot: DozLot }) {
+  return (
+    <div className={sections.section}>
+      <FeesRow lot={lot} withEstimates />
+      <TimerRow lot={lot} />
+      <PriceRow lot={lot} />
+      <OnlineLotActions lot={lot} />
+    </div>
+  );
+}
+
+function TimerRow({ lot }: { lot: DozLot }) {
+  const s = S.of();
+  const endTime = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)), (info) => info.endTime);
+  const isConnected = useWatch(isOnlineSocketConnectedProvider);
+  if (!lot.bidEndDate || endTime === 0) {
+    return (
+      <div className={sections.row}>
+        <VantorelLabel text={s.lotClosed} size="paragraph500" />
+      </div>
+    );
+  }
+  return (
+    <div className={sections.row}>
+      <VantorelLabel text={s.timeLeft} size="paragraph500" color={colors.grey200} />
+      {isConnected ? <OnlineLotTimer endTime={endTime} /> : <ShimmerText height={12} width={96} />}
+    </div>
+  );
+}
+
+function PriceRow({ lot }: { lot: DozLot }) {
+  const s = S.of();
+  const info = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)));
+  const hasBid = useWatch(hasOnlineBidOnLotProvider(lot.id));
+  const isLoading = useWatch(userBidsNotifierProvider, (bids) => bids.kind === 'loading' || bids.isLoading);
+  const isConnected = useWatch(isOnlineSocketConnectedProvider);
+  const { currentAmount, isWinner, hasReachedReservePrice } = info;
+  const hasEnded = info.endTime === 0;
+  if (hasEnded && (currentAmount === 0 || !hasReachedReservePrice)) return null;
+  if (isLoading || !isConnected) {
+    return (
+      <div className={styles.price} aria-busy>
+        <ShimmerText height={12} width={96} />
+        <ShimmerText height={12} width={64} />
+      </div>
+    );
+  }
+
+  const color = () => {
+    if (hasBid && !(isWinner && hasReachedReservePrice)) return colors.warning;
+    return isWinner ? colors.success : colors.textPrimary;
+  };
+  const label = () => {
+    if (hasBid) return isWinner ? s.forYou : s.againstYou;
+    if (hasEnded) return s.tendered;
+    return currentAmount > 0 ? s.currentBid : s.startingPrice;
+  };
+  return (
+    <div className={styles.price}>
+      <VantorelLabel text={label()} size="paragraph500" color={hasBid ? color() : colors.textPrimary} />
+      <VantorelAnimatedAmountLabel
+        amount={currentAmount || (lot.nextBid ?? 0)}
+        currencySymbol={getCurrencySymbol(lot.currencyId || undefined)}
+        color={color()}
+        textAlign="right"
+        size="title100"
+        fontWeight={500}
+      />
+    </div>
+  );
+}

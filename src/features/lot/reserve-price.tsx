@@ -1,0 +1,43 @@
+import { S } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { VantorelBottomSheet } from '#theme/bottom-sheet';
+import { VantorelButton } from '#theme/button';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './lot-sections.module.css';
+
+/** Tells that the bids are still too low for the seller, and explains it on a tap. */
+export function NotReachedReservePriceTip() {
+  const s = S.of();
+  const navigator = useNavigator();
+  const explain = () =>
+    VantorelBottomSheet.show(navigator, {
+      builder: () => <ReservePriceDisclaimerModal />,
+      title: s.minimumPrice,
+    });
+  return (
+    <Tap className={styles.reserve} onTap={() => void explain()}>
+      <VantorelLabel text={s.minimumPrice} size="paragraph500" color={colors.grey200} />
+      <VantorelIcon icon="information" color={colors.grey200} />
+    </Tap>
+  );
+}
+
+function ReservePriceDisclaimerModal() {
+  const s = S.of();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  return (
+    <div className={styles.sheet}>
+      <VantorelLabel text={s.minimumPriceDisclaimer} size="paragraph500" as="p" />
+      <VantorelButton
+        type="primary"
+        size="expanded"
+        label={s.reservePriceDisclaimer}
+        onTap={() => navigator.close(id)}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,72 @@
+import type { DozLot } from '#backend/api/lot';
+import { hashedIdProvider } from '#backend/session';
+import { DozLotExtension } from '#domain/lot';
+import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { formatMoney } from '#l10n/money';
+import { S } from '#l10n/s';
+import { useWatch } from '#state/react';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Estimates, FeesInformation, FeesRow } from './fees';
+import { IconLine } from './icon-line';
+import styles from './lot-sections.module.css';
+
+/** A lot that is still to be sold in a room, or that this user cannot bid on. */
+export function RegularLotSection({ lot, isProfessional }: { lot: DozLot; isProfessional: boolean }) {
+  const s = S.of();
+  const date = fromUtcTimestamp(lot.date);
+  return (
+    <div className={styles.section}>
+      <FeesRow lot={lot} />
+      <Estimates lot={lot} />
+      {date && (
+        <IconLine
+          icon="calendarBlank"
+          text={s.liveSaleTitle(toLabel(date, s, { withDayName: true, withYear: true, withHour: true }))}
+        />
+      )}
+      {lot.forProsOnly && !isProfessional && (
+        <div className={styles.forPros}>
+          <VantorelIcon icon="userCircle" />
+          <VantorelLabel text={s.forPro} size="paragraph500" />
+        </div>
+      )}
+    </div>
+  );
+}
+
+/** What became of a lot. */
+export function ClosedLotSection({ lot }: { lot: DozLot }) {
+  const s = S.of();
+  const userId = useWatch(hashedIdProvider);
+  const isWon = userId !== undefined && userId === lot.currentWinner;
+  const isSold = DozLotExtension.isSold(lot);
+  const result = () => {
+    if (isWon) return s.lotWonBidEmptyAmount;
+    return isSold ? s.tendered : s.tagLotNoSold;
+  };
+  return (
+    <div className={styles.section}>
+      <div className={styles.row}>
+        <Estimates lot={lot} />
+        <IconLine icon="timer" text={s.tagClosedBid} />
+      </div>
+      <div className={styles.row}>
+        <VantorelLabel text={result()} size="paragraph500" color={isWon ? colors.success : colors.grey200} />
+        {isSold && (
+          <VantorelLabel
+            text={formatMoney(DozLotExtension.soldAmount(lot)!, lot.currencyId || undefined)}
+            size="paragraph500"
+            medium
+            color={isWon ? colors.success : colors.textPrimary}
+          />
+        )}
+      </div>
+      <div className={styles.row}>
+        <FeesInformation lot={lot} text={s.tagSaleFees} color={colors.grey200} />
+        <VantorelLabel text={`${lot.saleFees ?? 0}%`} size="paragraph500" />
+      </div>
+    </div>
+  );
+}
