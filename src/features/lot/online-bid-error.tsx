@@ -5,9 +5,6 @@ import { useContainer, useWatch } from '#state/react';
 import { onlineBidErrorCodeProvider, userBidsNotifierProvider } from '#stores/user-bids';
 import { NotificationSnackBar } from '#theme/snack-bar';
 
-const amountOf = (value: unknown) =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) : '0';
-
 /** Why the house refused a bid. */
 export function bidErrorMessage({ messageCode, params }: ApiErrors, s: S): string {
   switch (messageCode) {
@@ -22,7 +19,7 @@ export function bidErrorMessage({ messageCode, params }: ApiErrors, s: S): strin
       return s.onlineErrorAmount;
     case 'autobid.amount.interstep':
     case 'bid.amount.interstep':
-      return s.onlineErrorInterstep(amountOf(params.previous), amountOf(params.next));
+      return s.onlineErrorInterstep(params.get('previous') ?? '0', params.get('next') ?? '0');
     case 'lot.closed':
       return s.onlineErrorClosedLot;
     case 'error.already.winning':

@@ -1,0 +1,154 @@
+import { useState } from 'react';
+import { S } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { useContainer, useWatch } from '#state/react';
+import { alertsHitsPaginatedNotifierProvider } from '#stores/alert-hits';
+import { favoritesCacheProvider, isLotFavoriteProvider } from '#stores/favorites';
+import { AnimatedSizeSwitcher } from '#theme/animated-size';
+import { VantorelButton } from '#theme/button';
+import { VantorelCheckboxTile } from '#theme/checkbox';
+import { VantorelLabel } from '#theme/label';
+import { VantorelPopup } from '#theme/popup';
+import { ShimmerContainer } from '#theme/shimmer';
+import styles from './alert-specific-cta.module.css';
+
+const { removeAlertDontShowAgain, removeAlertAndFavDontShowAgain, addToFavDontShowAgain } =
+  VantorelPreferenceKey;
+
+interface Props {
+  lotId: number;
+  alertId: number;
+}
+
+/** Sorts a lot that an alert has found: away with it, or among the favourites. */
+export function AlertSpecificCta({ lotId }: { lotId: number }) {
+  const { alertId } = useLayer().params;
+  if (!/^\d+$/.test(alertId ?? '')) return null;
+  return <SortHit lotId={lotId} alertId={Number(alertId)} />;
+}
+
+function SortHit(props: Props) {
+  const isBusy = useWatch(
+    alertsHitsPaginatedNotifierProvider(props.alertId),
+    ({ kind }) => kind === 'initialLoading' || kind === 'loadingMore',
+  );
+  return (
+    <AnimatedSizeSwitcher>
+      {isBusy ? (
+        <ShimmerContainer height="var(--size600)" radius={8} />
+      ) : (
+        <div className={styles.buttons}>
+          <RemoveFromAlertCta {...props} />
+          <AddToFavFromAlertCta {...props} />
+        </div>
+      )}
+    </AnimatedSizeSwitcher>
+  );
+}
+
+function RemoveFromAlertCta({ lotId, alertId }: Props) {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const isFavorite = useWatch(isLotFavoriteProvider(lotId));
+  const remove = async () => {
+    if (isFavorite && !(await container.read(favoritesCacheProvider.notifier).deleteFavorite(lotId))) return;
+    await container.read(alertsHitsPaginatedNotifierProvider(alertId).notifier).removeHit(lotId);
+  };
+  const ask = async () => {
+    const key = isFavorite ? removeAlertAndFavDontShowAgain : removeAlertDontShowAgain;
+    if (await container.read(sharedPreferencesProvider).getBool(key, false)) return remove();
+    const text = isFavorite ? s.removeFromAlertAndFavModal : s.removeFromAlertModal;
+    await VantorelPopup.show(navigator, {
+      child: <Question title={s.alertRemoveHitModaTitle} text={text} silencedBy={key} onConfirm={remove} />,
+    });
+  };
+  return (
+    <VantorelButton
+      type="outlined"
+      size="expanded"
+      label=""
+      leadingIcon="cross"
+      aria-label={s.alertRemoveHitModaTitle}
+      onTap={() => void ask()}
+    />
+  );
+}
+
+function AddToFavFromAlertCta({ lotId, alertId }: Props) {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const isFavorite = useWatch(isLotFavoriteProvider(lotId));
+  const [wasFavorite] = useState(isFavorite);
+  const keep = async () => {
+    if (!wasFavorite && (await container.read(favoritesCacheProvider.notifier).addFavorite(lotId))) return;
+    await container.read(alertsHitsPaginatedNotifierProvider(alertId).notifier).removeHit(lotId);
+  };
+  const ask = async () => {
+    const preferences = container.read(sharedPreferencesProvider);
+    if (await preferences.getBool(addToFavDontShowAgain, false)) return keep();
+    await VantorelPopup.show(navigator, {
+      child: <Question title={s.alertAddToFavModalTitle} text={s.addToFavFromAlertModal} onConfirm={keep} />,
+    });
+    // It only tells where to find the lot: once is enough.
+    void preferences.setBool(addToFavDontShowAgain, true);
+  };
+  return (
+    <VantorelButton
+      type="outlined"
+      size="expanded"
+      label=""
+      leadingIcon={wasFavorite || isFavorite ? 'heartFull' : 'heartEmpty'}
+      aria-label={s.alertAddToFavModalTitle}
+      onTap={() => void ask()}
+    />
+  );
+}
+
+interface QuestionProps {
+  title: string;
+  text: string;
+  /** What the user can set not to be asked again. */
+  silencedBy?: VantorelPreferenceKey;
+  onConfirm: () => Promise<void>;
+}
+
+function Question({ title, text, silencedBy, onConfirm }: QuestionProps) {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const [isSilenced, setIsSilenced] = useState(false);
+  const silence = (value: boolean) => {
+    setIsSilenced(value);
+    if (silencedBy) void container.read(sharedPreferencesProvider).setBool(silencedBy, value);
+  };
+  const confirm = () => {
+    navigator.close(id);
+    void onConfirm();
+  };
+  return (
+    <div className={styles.question}>
+      <VantorelLabel text={title} size="titleEdito" medium as="h2" textAlign="center" />
+      <VantorelLabel text={text} size="paragraph500" as="p" textAlign="center" />
+      <div className={styles.buttons}>
+        <VantorelButton
+          type="outlined"
+          size="expanded"
+          label={s.cancel}
+          onTap={() => navigator.close(id)}
+        />
+        <VantorelButton type="primary" size="expanded" label={s.confirm} onTap={confirm} />
+      </div>
+      {silencedBy && (
+        <VantorelCheckboxTile
+          value={isSilenced}
+          label={<VantorelLabel text={s.dontAskAgain} size="paragraph500" />}
+          onChanged={silence}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,185 @@
+import { useReducer } from 'react';
+import type { DozLot } from '#backend/api/lot';
+import { hashedIdProvider, isAuthenticatedProvider, isProfessionalUserProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { DozLotExtension } from '#domain/lot';
+import { LotContext } from '#domain/lot-context';
+import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
+import { formatMoney } from '#l10n/money';
+import { S } from '#l10n/s';
+import { SaleRegistrationCta } from '#lots/sale-registration-cta';
+import { useLayer, useNavigator } from '#navigation/react';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { autobidAmountValidationProvider } from '#stores/autobid-amount';
+import { type SaleRegistrationState, saleRegistrationProvider } from '#stores/registrations';
+import { saleProvider } from '#stores/sale';
+import { VantorelButton } from '#theme/button';
+import { colors } from '#theme/colors';
+import { VantorelLabel } from '#theme/label';
+import { VantorelPulseAnimation } from '#theme/pulse-animation';
+import { ReloadAtDateWrapper } from '#theme/reload-at-date-wrapper';
+import styles from './lot-cta.module.css';
+
+/** The one thing to do next with a lot, by where its sale stands. */
+export function LotCta({ lot }: { lot: DozLot }) {
+  const [, decideAgain] = useReducer((count: number) => count + 1, 0);
+  const content = () => {
+    if (DozLotExtension.isLiveInProgress(lot)) return <OngoingSaleCta saleId={lot.saleId} />;
+    return DozLotExtension.isClosed(lot) ? <ClosedSaleCta lot={lot} /> : <NotStartedSaleCta lot={lot} />;
+  };
+  return (
+    <ReloadAtDateWrapper
+      date={(lot.date ?? 0) * 1000}
+      disabled={lot.saleType.name !== 'LIVE'}
+      onReload={decideAgain}
+    >
+      {content()}
+    </ReloadAtDateWrapper>
+  );
+}
+
+const outlined = { type: 'outlined' } as const;
+
+/** Registering for the sale; for a sale in a room also leaving an order with the auctioneer. */
+function NotStartedSaleCta({ lot }: { lot: DozLot }) {
+  // Kinds of sales that the app doesn't handle take no registration.
+  return showable([lot], (one) => ({ sale: SaleContext.fromDozLot(one), about: LotContext.fromDozLot(one) })).map(
+    ({ sale, about }) => <RegistrationAndOrder key={lot.id} lot={lot} sale={sale} about={about} />,
+  );
+}
+
+interface Props {
+  lot: DozLot;
+  sale: SaleContext;
+  about: LotContext;
+}
+
+function RegistrationAndOrder({ lot, sale, about }: Props) {
+  const isProfessional = useWatch(isProfessionalUserProvider);
+  const registration = dataOf(useWatch(saleRegistrationProvider(sale)));
+  const key = { lotId: lot.id, saleId: lot.saleId, saleType: about.saleType };
+  const order = useWatch(autobidAmountValidationProvider(key));
+  if (!registration) return null;
+  if (lot.saleType.name !== 'LIVE') return <SaleRegistrationCta sale={sale} origin="lot" />;
+  switch (order.kind) {
+    case 'notInitialize':
+      return (
+        <div className={styles.row}>
+          <SaleRegistrationCta
+            sale={sale}
+            origin="lot"
+            styles={{ register: outlined, finalize: outlined }}
+          />
+          {(!lot.forProsOnly || isProfessional) && (
+            <AddAutobidCta lot={lot} sale={sale} about={about} registration={registration} />
+          )}
+        </div>
+      );
+    case 'initializing':
+      return <SaleRegistrationCta sale={sale} origin="lot" />;
+    case 'register':
+      return <ModifyAutobidCta amount={order.amount} lot={lot} about={about} />;
+    case 'loading':
+    case 'confirmation':
+      return null;
+  }
+}
+
+function AddAutobidCta({ lot, sale, about, registration }: Props & { registration: SaleRegistrationState }) {
+  const s = S.of();
+  const container = useContainer();
+  const signIn = useDoor('signIn');
+  const registerForSale = useDoor('registerForSale');
+  const addLiveAutobid = useDoor('addLiveAutobid');
+  const orderWarning = useDoor('orderWarning');
+  if (about.censorship === 'withdrawn') return null;
+
+  const order = async () => {
+    const preferences = container.read(sharedPreferencesProvider);
+    const isKnown = await preferences.getBool(VantorelPreferenceKey.depositDontShowAgain, false);
+    await (isKnown ? addLiveAutobid : orderWarning)(about);
+  };
+  const action = () => {
+    switch (registration.kind) {
+      case 'alreadyRegistered':
+        return order;
+      case 'canRegister':
+        return () => registerForSale({ sale, lot, origin: 'lot' });
+      case 'notAuthenticated':
+        return () => signIn({ sale, lot: about });
+      case 'incompleteAccount':
+        return () => signIn({ sale });
+      case 'waitingPayment':
+      case 'alreadyPreRegistered':
+      case 'awaitingVerification':
+      case 'closed':
+      case 'ended':
+      case 'missingInformations':
+      case 'rejected':
+        return undefined;
+    }
+  };
+  const open = action();
+  return (
+    open && <VantorelButton type="primary" size="expanded" label={s.depositOrder} onTap={() => void open()} />
+  );
+}
+
+function ModifyAutobidCta({ amount, lot, about }: { amount: number; lot: DozLot; about: LotContext }) {
+  const s = S.of();
+  const modify = useDoor('modifyLiveAutobid');
+  return (
+    <div className={styles.row}>
+      <VantorelButton
+        type="outlined"
+        size="expanded"
+        label={s.modifyAutoBid}
+        onTap={() => void modify(about)}
+      />
+      <VantorelLabel
+        text={s.userAutobidOnLot(formatMoney(amount, lot.currencyId || undefined))}
+        size="paragraph500"
+        color={colors.success}
+        textAlign="center"
+      />
+    </div>
+  );
+}
+
+function OngoingSaleCta({ saleId }: { saleId: number }) {
+  const s = S.of();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const signIn = useDoor('signIn');
+  const isFromSale = useLayer().query.get('shouldBack') === 'true';
+  const join = () => {
+    if (!container.read(isAuthenticatedProvider)) return void signIn();
+    // An old copy would still ask to register for a sale that has begun.
+    container.invalidate(saleProvider(saleId));
+    if (isFromSale) navigator.pop();
+    else void navigator.goTo(`sales/${saleId}`, { forceLive: true });
+  };
+  return (
+    <VantorelPulseAnimation
+      button={<VantorelButton type="primary" size="expanded" label={s.joinSale} onTap={join} />}
+    />
+  );
+}
+
+function ClosedSaleCta({ lot }: { lot: DozLot }) {
+  const s = S.of();
+  const userId = useWatch(hashedIdProvider);
+  const openDelivery = useDoor('deliveryInformation');
+  if (userId === undefined || userId !== lot.currentWinner) return null;
+  return (
+    <VantorelButton
+      type="outlined"
+      size="expanded"
+      label={s.lotDeliveryCta}
+      onTap={() => void openDelivery({ lotId: lot.id, saleId: lot.saleId })}
+    />
+  );
+}
