@@ -22,6 +22,7 @@ const pages: Partial<Record<PageName, ReturnType<typeof page>>> = {
   PrivacyPage: page(() => import('./document-pages'), 'PrivacyPage'),
   FaqPage: page(() => import('./document-pages'), 'FaqPage'),
   ExhibitionLayout: page(() => import('#features/exhibition/exhibition-layout'), 'ExhibitionLayout'),
+  LotDetailsLayout: page(() => import('#features/lot/lot-details-layout'), 'LotDetailsLayout'),
   SalesPlanningLayout: page(() => import('#features/calendar/sales-planning-layout'), 'SalesPlanningLayout'),
   SaleSearchLayout: page(() => import('#features/search/sale-search-layout'), 'SearchPage'),
   SalesLayout: page(() => import('#features/home/sales-layout'), 'SalesLayout'),

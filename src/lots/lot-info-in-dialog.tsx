@@ -1,13 +1,12 @@
 import type { LotContext } from '#domain/lot-context';
 import { S } from '#l10n/s';
-import { imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
 import { viewerProvider } from '#stores/viewer';
 import { colors } from '#theme/colors';
 import { VantorelLabel } from '#theme/label';
 import { FavoritesCta } from './favorites-cta';
-import { BatchTileImage } from './lot-image';
 import styles from './lot-info-in-dialog.module.css';
+import { OrderDialogImage } from './order-dialog-image';
 
 /** Says at the top of a sheet which lot it is about. */
 export function LotInfoInDialog({ lot, withFavorite }: { lot: LotContext; withFavorite: boolean }) {
@@ -15,21 +14,12 @@ export function LotInfoInDialog({ lot, withFavorite }: { lot: LotContext; withFa
   const photo = lot.getPhotos(useWatch(viewerProvider))[0];
   return (
     <div className={styles.band}>
-      {photo?.path && <OrderDialogImage path={photo.path} />}
+      {photo && <OrderDialogImage photo={photo} />}
       <div className={styles.texts}>
         <VantorelLabel text={lot.label(s)} size="paragraph500" maxLines={1} overflow="ellipsis" />
         {lot.estimates && <VantorelLabel text={lot.estimates} size="paragraph500" color={colors.grey200} />}
       </div>
       {withFavorite && <FavoritesCta lotId={lot.id} width={48} height={48} />}
     </div>
-  );
-}
-
-function OrderDialogImage({ path }: { path: string }) {
-  const url = useWatch(imageUrlProvider({ source: 'lot', type: 'phare', path }));
-  return (
-    <span className={styles.image}>
-      <BatchTileImage url={url} fit="cover" cacheType="lot" />
-    </span>
   );
 }

@@ -22,6 +22,16 @@ const words = {
     'Muovi inclinando',
     '倾斜移动',
   ],
+  linkCopied: ['Link copied', 'Lien copié', 'Link kopiert', 'Enlace copiado', 'Link copiato', '链接已复制'],
+  share: ['Share', 'Partager', 'Teilen', 'Compartir', 'Condividi', '分享'],
+  showMature: [
+    'Show mature content',
+    'Afficher le contenu sensible',
+    'Sensible Inhalte zeigen',
+    'Mostrar contenido sensible',
+    'Mostra contenuti sensibili',
+    '显示敏感内容',
+  ],
   toTop: ['Back to top', 'Retour en haut', 'Nach oben', 'Volver arriba', 'Torna su', '返回顶部'],
 } as const;
 

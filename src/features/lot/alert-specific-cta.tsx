@@ -134,12 +134,7 @@ function Question({ title, text, silencedBy, onConfirm }: QuestionProps) {
       <VantorelLabel text={title} size="titleEdito" medium as="h2" textAlign="center" />
       <VantorelLabel text={text} size="paragraph500" as="p" textAlign="center" />
       <div className={styles.buttons}>
-        <VantorelButton
-          type="outlined"
-          size="expanded"
-          label={s.cancel}
-          onTap={() => navigator.close(id)}
-        />
+        <VantorelButton type="outlined" size="expanded" label={s.cancel} onTap={() => navigator.close(id)} />
         <VantorelButton type="primary" size="expanded" label={s.confirm} onTap={confirm} />
       </div>
       {silencedBy && (

@@ -46,9 +46,10 @@ const outlined = { type: 'outlined' } as const;
 /** Registering for the sale; for a sale in a room also leaving an order with the auctioneer. */
 function NotStartedSaleCta({ lot }: { lot: DozLot }) {
   // Kinds of sales that the app doesn't handle take no registration.
-  return showable([lot], (one) => ({ sale: SaleContext.fromDozLot(one), about: LotContext.fromDozLot(one) })).map(
-    ({ sale, about }) => <RegistrationAndOrder key={lot.id} lot={lot} sale={sale} about={about} />,
-  );
+  return showable([lot], (one) => ({
+    sale: SaleContext.fromDozLot(one),
+    about: LotContext.fromDozLot(one),
+  })).map(({ sale, about }) => <RegistrationAndOrder key={lot.id} lot={lot} sale={sale} about={about} />);
 }
 
 interface Props {
@@ -68,11 +69,7 @@ function RegistrationAndOrder({ lot, sale, about }: Props) {
     case 'notInitialize':
       return (
         <div className={styles.row}>
-          <SaleRegistrationCta
-            sale={sale}
-            origin="lot"
-            styles={{ register: outlined, finalize: outlined }}
-          />
+          <SaleRegistrationCta sale={sale} origin="lot" styles={{ register: outlined, finalize: outlined }} />
           {(!lot.forProsOnly || isProfessional) && (
             <AddAutobidCta lot={lot} sale={sale} about={about} registration={registration} />
           )}

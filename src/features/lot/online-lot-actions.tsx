@@ -90,7 +90,13 @@ function BidRow({ lot }: Props) {
     return (
       <Tap className={styles.limit} onTap={() => void raiseLimit(lot.saleId)}>
         <VantorelLabel text={s.overCoverage} size="paragraph500" color={colors.warning} />
-        <VantorelLabel text={s.myCoverageAugment} size="paragraph500" color={colors.warning} underline medium />
+        <VantorelLabel
+          text={s.myCoverageAugment}
+          size="paragraph500"
+          color={colors.warning}
+          underline
+          medium
+        />
       </Tap>
     );
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { ReportReasonReason, ReportRequest } from '#backend/api/report';
 import type { DozLot } from '#backend/api/lot';
+import { ReportReasonReason, ReportRequest } from '#backend/api/report';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { isAuthenticatedProvider } from '#backend/session';
 import { LotContext } from '#domain/lot-context';

@@ -1,0 +1,47 @@
+import type { DozLot } from '#backend/api/lot';
+import { S } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { VantorelBottomSheet } from '#theme/bottom-sheet';
+import { VantorelButton } from '#theme/button';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import sections from './lot-sections.module.css';
+
+/** How a lot would get to the user. */
+export function DeliveryBlock(_: { lot: DozLot }) {
+  const s = S.of();
+  const navigator = useNavigator();
+  const explain = () =>
+    VantorelBottomSheet.show(navigator, {
+      title: s.deliveryInfoTitle,
+      builder: () => <DeliveryInformation />,
+    });
+  return (
+    <section className={sections.section}>
+      <Tap className={sections.tappable} onTap={() => void explain()}>
+        <VantorelLabel text={s.deliveryTitle} size="title100" medium as="h2" />
+        <VantorelIcon icon="information" color={colors.grey200} />
+      </Tap>
+      <VantorelLabel text={s.optionalDelivery} size="paragraph500" color={colors.grey200} as="p" />
+    </section>
+  );
+}
+
+function DeliveryInformation() {
+  const s = S.of();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  return (
+    <div className={sections.sheet}>
+      <VantorelLabel text={s.deliveryInformationContentShippingPart} size="paragraph500" as="p" />
+      <VantorelButton
+        type="primary"
+        size="expanded"
+        label={s.lotDetailSwipeHelperCloseButton}
+        onTap={() => navigator.close(id)}
+      />
+    </div>
+  );
+}

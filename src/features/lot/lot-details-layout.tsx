@@ -1,0 +1,241 @@
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { Flavor, flavorProvider } from '#configuration/configuration';
+import { useDoor } from '#domain/doors';
+import { S } from '#l10n/s';
+import { FavoritesCta } from '#lots/favorites-cta';
+import { ShowHelperPopup } from '#lots/show-helper-popup';
+import type { Layer } from '#navigation/navigator';
+import { LotsDetailOrigin } from '#navigation/query-params';
+import { useLayer, useNavigator } from '#navigation/react';
+import type { Shared } from '#platform/share';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { useContainer, useWatch } from '#state/react';
+import { categoryNameProvider } from '#stores/categories';
+import { getLotProvider } from '#stores/lot';
+import { statServiceProvider } from '#stores/view-statistics';
+import { VantorelAppBar } from '#theme/app-bar';
+import { VantorelAppBarButton } from '#theme/app-bar-button';
+import { VantorelBackButton } from '#theme/back-button';
+import { ErrorLayout } from '#theme/error-layout';
+import { NotificationSnackBar } from '#theme/snack-bar';
+import { spoken } from '#theme/spoken';
+import { lotDetailCollectionProvider } from './lot-collection';
+import styles from './lot-details-layout.module.css';
+import { LotDetailsPage } from './lot-details-page';
+import { type LotList, type LotListKey, loadMoreLots, lotListProvider, startLotList } from './lot-list';
+import { SwipePager } from './swipe-pager';
+
+const numberFrom = (text: string | null | undefined) =>
+  text && /^\d+$/.test(text) ? Number(text) : undefined;
+
+function keyFrom({ params, query }: Layer): LotListKey | undefined {
+  const origin = LotsDetailOrigin.fromString(query.get('origin'));
+  const lotId = numberFrom(query.get('selected')) ?? numberFrom(params.lotId);
+  if (lotId === undefined) return undefined;
+  const isOfAlert = origin === 'alerts' || origin === 'singleHitAlert';
+  return {
+    origin,
+    lotId,
+    ...(origin === 'category' && { categoryId: numberFrom(query.get('categoryId')) }),
+    ...((origin === 'sale' || origin === 'myLotsForSale') && { saleId: numberFrom(params.saleId) }),
+    ...(isOfAlert && { alertId: numberFrom(params.alertId) ?? 0 }),
+  };
+}
+
+/** A lot, opened from a list that one can swipe on through. */
+export function LotDetailsLayout() {
+  const layer = useLayer();
+  const container = useContainer();
+  const key = useMemo(() => keyFrom(layer), [layer]);
+  useEffect(() => {
+    if (key) return;
+    const place = `pathParameters: ${JSON.stringify(layer.params)}, queryParameters: ${layer.query}`;
+    const message = `lot id not defined in lot details layout, ${place}`;
+    void container.read(errorMonitoringServiceProvider).captureException(new Error(message));
+  }, [container, key, layer]);
+  return key ? <LotPager listKey={key} /> : <ErrorPage />;
+}
+
+function ErrorPage() {
+  return (
+    <div className={styles.page}>
+      <VantorelAppBar leading={<BackButton />} />
+      <div className={styles.error}>
+        <ErrorLayout />
+      </div>
+    </div>
+  );
+}
+
+/** Nothing lies below a page that was opened from a link. */
+function BackButton() {
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const back = () => {
+    if (navigator.top?.id === id && !navigator.pop()) void navigator.goTo('/sales');
+  };
+  return <VantorelBackButton onTap={back} />;
+}
+
+function LotPager({ listKey }: { listKey: LotListKey }) {
+  const container = useContainer();
+  const navigator = useNavigator();
+  const layer = useLayer();
+  const list = useWatch(lotListProvider(listKey));
+  const provider = lotDetailCollectionProvider({ layer: layer.id, initialLotId: listKey.lotId });
+  const { lotIds, selectedLot } = useWatch(provider);
+  // What was shown once stays while its list loads anew.
+  const shown = useRef<Extract<LotList, { kind: 'loaded' }>>(undefined);
+  if (list.kind === 'loaded') shown.current = list;
+
+  useEffect(() => {
+    startLotList(container, listKey);
+    // The lot itself need not wait for the list around it.
+    container.read(getLotProvider(listKey.lotId));
+  }, [container, listKey]);
+
+  const { notifier } = provider;
+  const listed = list.kind === 'loaded' ? list.lotIds : undefined;
+  const isOver = listKey.origin === 'singleHitAlert' && listed?.length === 0;
+  useLayoutEffect(() => {
+    if (isOver) navigator.close(layer.id);
+    else if (listed) container.read(notifier).updateLots(listed);
+  }, [container, notifier, listed, isOver, navigator, layer.id]);
+
+  if (!shown.current) {
+    if (list.kind === 'failed') return <ErrorPage />;
+    return (
+      <div className={styles.page} aria-busy>
+        <VantorelAppBar leading={<BackButton />} />
+      </div>
+    );
+  }
+
+  const { policyId } = shown.current;
+  const select = (index: number) => {
+    const isNearEnd = selectedLot >= lotIds.length - 5;
+    container.read(notifier).selectLot(index);
+    if (isNearEnd && list.kind === 'loaded' && list.canLoadMore) loadMoreLots(container, listKey);
+  };
+  return (
+    <ShowHelperPopup>
+      <div className={styles.page}>
+        <LotAppBar
+          listKey={listKey}
+          lotId={lotIds[selectedLot]!}
+          position={selectedLot}
+          policyId={policyId}
+          share={(message) => container.read(notifier).share(message)}
+        />
+        <div className={styles.pager}>
+          <SwipePager
+            ids={lotIds}
+            index={selectedLot}
+            onSettled={select}
+            page={(id, index) => (
+              <LotDetailsPage
+                lotId={id}
+                origin={listKey.origin}
+                index={index}
+                policyId={policyId}
+                isShown={index === selectedLot}
+                isNotInitialLot={id !== listKey.lotId}
+              />
+            )}
+          />
+        </div>
+      </div>
+    </ShowHelperPopup>
+  );
+}
+
+type Share = (message: (lotId: string) => string) => Promise<Shared>;
+
+interface AppBarProps {
+  listKey: LotListKey;
+  /** The lot on screen. */
+  lotId: number;
+  position: number;
+  policyId: number | undefined;
+  share: Share;
+}
+
+function LotAppBar({ listKey, share, ...lot }: AppBarProps) {
+  const { origin, alertId } = listKey;
+  return (
+    <VantorelAppBar
+      title={useTitle(listKey)}
+      leading={<BackButton />}
+      action={
+        <div className={styles.actions}>
+          {origin === 'singleHitAlert' && alertId !== undefined && <RefineAlertButton alertId={alertId} />}
+          <ShareButton share={share} />
+          <FavoriteButton origin={origin} {...lot} />
+        </div>
+      }
+    />
+  );
+}
+
+/** Names the list that the lots are from. */
+function useTitle({ origin, categoryId }: LotListKey): string | undefined {
+  const s = S.of();
+  const query = useLayer().query.get('query') ?? undefined;
+  const category = useWatch(categoryNameProvider(categoryId));
+  const titles: Record<LotsDetailOrigin, string | undefined> = {
+    search: s.lotDetailsOriginRecommended,
+    recommended: s.lotDetailsOriginRecommended,
+    sale: s.lotDetailsOriginSale,
+    myLotsForSale: s.lotDetailsOriginSale,
+    similarLots: s.lotDetailsOriginSale,
+    details: s.lotDetailsOriginSale,
+    futurFavorites: s.followedLots,
+    pastFavorites: s.followedLots,
+    tenders: s.myBidsAdjucations,
+    category,
+    alerts: query,
+    singleHitAlert: query,
+    bids: s.myBids,
+  };
+  return titles[origin];
+}
+
+function RefineAlertButton({ alertId }: { alertId: number }) {
+  const s = S.of();
+  const open = useDoor('alertSettings');
+  return (
+    <VantorelAppBarButton icon="refineAlert" aria-label={s.alertSettings} onTap={() => void open(alertId)} />
+  );
+}
+
+function ShareButton({ share }: { share: Share }) {
+  const s = S.of();
+  const flavor = useWatch(flavorProvider);
+  const onTap = async () => {
+    const outcome = await share(
+      flavor === Flavor.corvaletLive ? s.shareLotCorvaletMessage : s.shareLotMessage,
+    );
+    if (outcome === 'copied') NotificationSnackBar.showAsToast(spoken('linkCopied'), 'success');
+    if (outcome === 'failed') NotificationSnackBar.showAsToast(s.genericError, 'error');
+  };
+  return <VantorelAppBarButton icon="share" aria-label={spoken('share')} onTap={() => void onTap()} />;
+}
+
+interface FavoriteProps {
+  origin: LotsDetailOrigin;
+  lotId: number;
+  policyId: number | undefined;
+  position: number;
+}
+
+/** Lots of an alert are kept by a button of their own, and those of past sales need no following. */
+function FavoriteButton({ origin, lotId, policyId = 0, position }: FavoriteProps) {
+  const container = useContainer();
+  if (origin === 'alerts' || origin === 'singleHitAlert' || origin === 'pastFavorites') return null;
+  const count = (isFavorite: boolean) => {
+    if (isFavorite && origin === 'recommended') {
+      container.read(statServiceProvider).addRecoFav({ lotId, policyId, position });
+    }
+  };
+  return <FavoritesCta key={lotId} lotId={lotId} width={48} height={48} onFavoriteChanged={count} />;
+}

@@ -1,0 +1,168 @@
+import type { ReactNode } from 'react';
+import type { DozLot } from '#backend/api/lot';
+import { isProfessionalUserProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { DozLotExtension } from '#domain/lot';
+import { S } from '#l10n/s';
+import { OnlineDisconnectionWhenActiveHandler } from '#lots/online-disconnection';
+import type { LotsDetailOrigin } from '#navigation/query-params';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { getLotProvider } from '#stores/lot';
+import { registrationsProvider } from '#stores/registrations';
+import { userBidsNotifierProvider } from '#stores/user-bids';
+import { AnimatedSizeSwitcher } from '#theme/animated-size';
+import { VantorelButton } from '#theme/button';
+import { VantorelDivider } from '#theme/divider';
+import { ErrorLayout } from '#theme/error-layout';
+import { VantorelLabel } from '#theme/label';
+import { VantorelRefreshIndicator } from '#theme/refresh-indicator';
+import { AlertSpecificCta } from './alert-specific-cta';
+import { AttributesSection } from './attributes-section';
+import { DeliveryBlock } from './delivery-block';
+import { DocumentSection } from './document-section';
+import { LotCta } from './lot-cta';
+import { LotDescription } from './lot-description';
+import styles from './lot-details-page.module.css';
+import { LotPhotos } from './lot-photos';
+import { LotSkeleton } from './lot-skeleton';
+import { useLotVisit } from './lot-visit';
+import { OnlineBidError } from './online-bid-error';
+import { OnlineLotSection } from './online-lot-section';
+import { ParentSaleDescription } from './parent-sale-description';
+import { ReportLotCta } from './report-lot';
+import { ClosedLotSection, RegularLotSection } from './state-sections';
+
+export interface LotDetailsPageProps {
+  lotId: number;
+  origin: LotsDetailOrigin;
+  /** Its place in the pager. */
+  index: number;
+  policyId: number | undefined;
+  /** The pager rests on this page; the others are only at hand. */
+  isShown: boolean;
+  /** The user came to it by swiping. */
+  isNotInitialLot: boolean;
+}
+
+export const isTimed = ({ saleType }: DozLot) => saleType.name === 'ONLINE' || saleType.name === 'ENDLESS';
+
+const isWithdrawn = ({ censorship }: DozLot) => censorship?.name === 'withdrawn';
+
+/** One lot: everything about it, with the one thing to do next under it. */
+export function LotDetailsPage(props: LotDetailsPageProps) {
+  const { lotId, origin } = props;
+  const s = S.of();
+  const container = useContainer();
+  const state = useWatch(getLotProvider(lotId));
+  const lot = dataOf(state);
+  const isLoading = state.kind === 'loading' || state.isLoading;
+  useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, props);
+
+  const reload = () => container.invalidate(getLotProvider(lotId));
+  const refresh = async () => {
+    container.invalidate(registrationsProvider);
+    reload();
+    if (!lot || isTimed(lot)) void container.read(userBidsNotifierProvider.notifier).refresh();
+  };
+  const body = () => {
+    if (isLoading) return <LotSkeleton key="loading" />;
+    if (state.kind === 'error') {
+      return (
+        <ErrorLayout key="error" expanded message={s.queryErrorUnknown} onRetry={() => void refresh()} />
+      );
+    }
+    return lot ? <Sections key="lot" lot={lot} origin={origin} /> : <ErrorLayout key="nothing" expanded />;
+  };
+  return (
+    <OnlineDisconnectionWhenActiveHandler onReconnect={lot && isTimed(lot) ? reload : undefined}>
+      <div className={styles.page}>
+        <div className={styles.content}>
+          <VantorelRefreshIndicator onRefresh={refresh}>
+            <div className={styles.scroller}>{body()}</div>
+          </VantorelRefreshIndicator>
+        </div>
+        <AnimatedSizeSwitcher duration={100}>
+          <div className={styles.cta}>{lot && <LotCta lot={lot} />}</div>
+        </AnimatedSizeSwitcher>
+      </div>
+    </OnlineDisconnectionWhenActiveHandler>
+  );
+}
+
+function Sections({ lot, origin }: { lot: DozLot; origin: LotsDetailOrigin }) {
+  const s = S.of();
+  const withdrawn = isWithdrawn(lot);
+  const isEndless = lot.saleType.name === 'ENDLESS';
+  return (
+    <article className={styles.sections}>
+      <LotPhotos lot={lot} isWon={origin === 'tenders'} />
+      {withdrawn ? (
+        <VantorelLabel text={s.withdrawn} size="title100" medium as="h2" />
+      ) : (
+        <>
+          {origin === 'alerts' || origin === 'singleHitAlert' ? (
+            <AlertSpecificCta lotId={lot.id} />
+          ) : (
+            <SimilarLotsCta lotId={lot.id} />
+          )}
+          <VantorelLabel
+            text={`${s.lotLabel} ${DozLotExtension.num(lot)} - ${lot.description ?? ''}`}
+            size="title100"
+            medium
+            maxLines={2}
+            overflow="ellipsis"
+            as="h2"
+          />
+          <StateSection lot={lot} />
+          <LotDescription lot={lot} />
+        </>
+      )}
+      <Rows>
+        <DocumentSection lot={lot} />
+      </Rows>
+      <AttributesSection lot={lot} />
+      <VantorelDivider />
+      <ParentSaleDescription lot={lot} />
+      {lot.saleStatus.name !== 'CLOSED' && !isEndless && !withdrawn && (
+        <>
+          <VantorelDivider />
+          <DeliveryBlock lot={lot} />
+        </>
+      )}
+      {!isEndless && !withdrawn && <ReportLotCta lot={lot} />}
+    </article>
+  );
+}
+
+const Rows = ({ children }: { children: ReactNode }) => <div className={styles.rows}>{children}</div>;
+
+function SimilarLotsCta({ lotId }: { lotId: number }) {
+  const s = S.of();
+  const open = useDoor('similarLots');
+  return (
+    <div className={styles.similar}>
+      <VantorelButton
+        type="outlined"
+        size="scaledDown"
+        label={s.similarLotsCta}
+        leadingIcon="searchImage"
+        onTap={() => void open(lotId)}
+      />
+    </div>
+  );
+}
+
+function StateSection({ lot }: { lot: DozLot }) {
+  const isProfessional = useWatch(isProfessionalUserProvider);
+  if (DozLotExtension.isClosed(lot)) return <ClosedLotSection lot={lot} />;
+  if (!isTimed(lot) || (lot.forProsOnly && !isProfessional)) {
+    return <RegularLotSection lot={lot} isProfessional={isProfessional} />;
+  }
+  return (
+    <>
+      <OnlineBidError />
+      <OnlineLotSection lot={lot} />
+    </>
+  );
+}

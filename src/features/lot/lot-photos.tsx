@@ -1,0 +1,52 @@
+import type { DozLot } from '#backend/api/lot';
+import { DozLotExtension } from '#domain/lot';
+import { LotContext } from '#domain/lot-context';
+import { showable } from '#domain/showable';
+import { VantorelImagePlaceholder } from '#lots/lot-image';
+import { PhotoCaroussel } from '#lots/photo-caroussel';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { useContainer, useWatch } from '#state/react';
+import { shouldDisplayMatureProvider, viewerProvider } from '#stores/viewer';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { spoken } from '#theme/spoken';
+import { Tap } from '#theme/tap';
+import styles from './lot-photos.module.css';
+
+/** The photos at the head of a lot's page. */
+export function LotPhotos({ lot, isWon }: { lot: DozLot; isWon: boolean }) {
+  const viewer = useWatch(viewerProvider);
+  const isEmpty = DozLotExtension.getPhotos(lot, viewer).length === 0;
+  const [context] = showable([lot], LotContext.fromDozLot);
+  return (
+    <div className={styles.photos}>
+      {isEmpty || !context ? (
+        <VantorelImagePlaceholder height={220} />
+      ) : (
+        <PhotoCaroussel lot={context} cacheType={isWon ? 'tendered' : 'lot'} />
+      )}
+      {context?.censorship === 'mature' && viewer.isVerified && <MatureSwitch isShown={viewer.showsMature} />}
+    </div>
+  );
+}
+
+/** Holds for all lots. Only those whose age is known can choose. */
+function MatureSwitch({ isShown }: { isShown: boolean }) {
+  const container = useContainer();
+  const toggle = async () => {
+    const preferences = container.read(sharedPreferencesProvider);
+    await preferences.setBool(VantorelPreferenceKey.shouldDisplayMatureContent, !isShown);
+    container.invalidate(shouldDisplayMatureProvider);
+  };
+  return (
+    <Tap
+      className={styles.switch}
+      role="switch"
+      aria-checked={isShown}
+      aria-label={spoken('showMature')}
+      onTap={() => void toggle()}
+    >
+      <VantorelIcon icon={isShown ? 'closedEyes' : 'eyes'} size={24} color={colors.grey900} />
+    </Tap>
+  );
+}

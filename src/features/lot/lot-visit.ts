@@ -1,0 +1,80 @@
+import { useEffect, useRef } from 'react';
+import type { DozLot } from '#backend/api/lot';
+import type { LotsDetailOrigin } from '#navigation/query-params';
+import { useContainer } from '#state/react';
+import { onlineBidsLastRefreshStateProvider, userBidsNotifierProvider } from '#stores/user-bids';
+import { type StatService, statServiceProvider } from '#stores/view-statistics';
+
+interface Place {
+  lotId: number;
+  origin: LotsDetailOrigin;
+  index: number;
+  policyId: number | undefined;
+  isNotInitialLot: boolean;
+}
+
+const dwellTime = 5000;
+
+/** One look at a lot, as the house counts it: from when the pager rests on it until it moves on. */
+export class LotVisit {
+  private dwell: ReturnType<typeof setTimeout> | undefined;
+  private leave: (() => void) | undefined;
+
+  constructor(
+    private readonly statistics: StatService,
+    private readonly place: Place,
+  ) {}
+
+  /** After each load. Who came by swiping may only be passing through. */
+  onLotShown(saleId: number) {
+    if (this.dwell !== undefined) return;
+    if (!this.place.isNotInitialLot) {
+      this.record('View', saleId);
+      return;
+    }
+    this.leave = () => this.record('Skip', saleId);
+    this.dwell = setTimeout(() => {
+      this.leave = undefined;
+      this.record('Scroll', saleId);
+    }, dwellTime);
+  }
+
+  end() {
+    clearTimeout(this.dwell);
+    this.leave?.();
+  }
+
+  private record(kind: 'View' | 'Scroll' | 'Skip', saleId: number) {
+    const { lotId, origin, index: position, policyId = 0 } = this.place;
+    if (origin !== 'recommended') this.statistics[`addDetail${kind}`](lotId, saleId);
+    else this.statistics[`addReco${kind === 'View' ? 'Click' : kind}`]({ lotId, policyId, position, saleId });
+  }
+}
+
+const oldest = 300_000;
+
+/** Follows what happens while a lot is seen; `lot` is absent until it has loaded, and again while it reloads. */
+export function useLotVisit(lot: DozLot | undefined, props: Place & { isShown: boolean }) {
+  const container = useContainer();
+  const visit = useRef<LotVisit>(undefined);
+  const place = useRef(props);
+  place.current = props;
+  const { isShown } = props;
+
+  useEffect(() => {
+    if (!isShown) return;
+    const current = new LotVisit(container.read(statServiceProvider), place.current);
+    visit.current = current;
+    return () => current.end();
+  }, [container, isShown]);
+
+  useEffect(() => {
+    if (!isShown || !lot) return;
+    visit.current!.onLotShown(lot.saleId);
+    if (lot.saleType.name !== 'ONLINE' && lot.saleType.name !== 'ENDLESS') return;
+    const refreshedAt = container.read(onlineBidsLastRefreshStateProvider)?.getTime();
+    if (refreshedAt !== undefined && Date.now() - refreshedAt > oldest) {
+      void container.read(userBidsNotifierProvider.notifier).refresh();
+    }
+  }, [container, isShown, lot]);
+}
