@@ -82,7 +82,10 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
   const navigator = useNavigator();
   const layer = useLayer();
   const list = useWatch(lotListProvider(listKey));
-  const provider = lotDetailCollectionProvider({ layer: layer.id, initialLotId: listKey.lotId });
+  const provider = useMemo(
+    () => lotDetailCollectionProvider({ layer: layer.id, initialLotId: listKey.lotId }),
+    [layer.id, listKey],
+  );
   const { lotIds, selectedLot } = useWatch(provider);
   // What was shown once stays while its list loads anew.
   const shown = useRef<Extract<LotList, { kind: 'loaded' }>>(undefined);

@@ -21,9 +21,11 @@ export function LotPhotos({ lot, isWon }: { lot: DozLot; isWon: boolean }) {
   return (
     <div className={styles.photos}>
       {isEmpty || !context ? (
-        <VantorelImagePlaceholder height={220} />
+        <VantorelImagePlaceholder />
       ) : (
-        <PhotoCaroussel lot={context} cacheType={isWon ? 'tendered' : 'lot'} />
+        <div className={styles.carousel}>
+          <PhotoCaroussel lot={context} cacheType={isWon ? 'tendered' : 'lot'} />
+        </div>
       )}
       {context?.censorship === 'mature' && viewer.isVerified && <MatureSwitch isShown={viewer.showsMature} />}
     </div>
