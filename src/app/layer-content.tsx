@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect } from 'react';
+import { memo, type ReactNode, Suspense, useEffect } from 'react';
 import type { Layer } from '#navigation/navigator';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { LoadingPage } from './loading-page';
@@ -6,7 +6,7 @@ import { PageBoundary } from './page-boundary';
 import { pageOf } from './pages';
 
 /** One page, sheet or dialog. Whatever fails in it takes nothing else down. */
-export function LayerContent({ layer }: { layer: Layer }) {
+export const LayerContent = memo(function LayerContent({ layer }: { layer: Layer }) {
   const Page = layer.page && pageOf(layer.page);
   return (
     <PageBoundary>
@@ -16,7 +16,7 @@ export function LayerContent({ layer }: { layer: Layer }) {
       </Suspense>
     </PageBoundary>
   );
-}
+});
 
 const firstContent = 3000;
 

@@ -1,6 +1,7 @@
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { HomeLayout } from '#features/home/home-layout';
 import { followHistory } from '#navigation/history';
+import type { Layer } from '#navigation/navigator';
 import { useLayers, useNavigator } from '#navigation/react';
 import { LayerStack } from '#theme/layer-stack';
 import { LayerContent } from './layer-content';
@@ -28,17 +29,16 @@ export function RoutedApp() {
   );
 }
 
+const draw = (layer: Layer) => <LayerContent layer={layer} />;
+
+const shell = (pages: ReactNode) => (
+  <OnlineWatcher>
+    <HomeLayout>{pages}</HomeLayout>
+  </OnlineWatcher>
+);
+
 function Pages() {
   // Nothing is there yet while a guarded location waits for the stored session.
   if (useLayers().length === 0) return <LoadingPage />;
-  return (
-    <LayerStack
-      draw={(layer) => <LayerContent layer={layer} />}
-      shell={(pages) => (
-        <OnlineWatcher>
-          <HomeLayout>{pages}</HomeLayout>
-        </OnlineWatcher>
-      )}
-    />
-  );
+  return <LayerStack draw={draw} shell={shell} />;
 }
