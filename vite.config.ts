@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import manifest from './package.json' with { type: 'json' };
+import { preloadTexts } from './scripts/preload-texts.ts';
 import { serviceWorker } from './scripts/service-worker.ts';
 
 /** In development the stand-in house answers on the app's own address. */
@@ -30,7 +31,7 @@ function buildNumber(): string {
 }
 
 export default defineConfig({
-  plugins: [react(), house(), serviceWorker()],
+  plugins: [react(), house(), preloadTexts(), serviceWorker()],
   cacheDir: '.cache/vite',
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import type { RequestListener } from 'node:http';
 import { extname, join } from 'node:path';
-import { gzipSync } from 'node:zlib';
+import { brotliCompressSync } from 'node:zlib';
 
 const types: Record<string, string> = {
   '.css': 'text/css',
@@ -13,14 +13,25 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** Serves a built app as a web server would: compressed, and its one page for every address of the app. */
-export function builtFiles(folder: string): RequestListener {
+/**
+ * Serves a built app as a web server would: its one page answers for every address of the app. Where time and
+ * size are measured, files come compressed as from a content network.
+ */
+export function builtFiles(folder: string, { compressed = false } = {}): RequestListener {
   const files = new Map(
     readdirSync(folder, { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile())
       .map((entry) => join(entry.parentPath, entry.name))
-      .map((file) => [file.slice(folder.length).replaceAll('\\', '/'), read(file)]),
+      .map((file) => [file.slice(folder.length).replaceAll('\\', '/'), file]),
   );
+  const read = (file: string) => {
+    const type = types[extname(file)] ?? 'application/octet-stream';
+    const content = readFileSync(file);
+    if (!compressed || type === 'font/woff2') return { headers: { 'Content-Type': type }, content };
+    const headers = { 'Content-Type': type, 'Content-Encoding': 'br' };
+    return { headers, content: brotliCompressSync(content) };
+  };
+  const known = new Map<string, ReturnType<typeof read>>();
   return (request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://app');
     const file = files.get(pathname) ?? (extname(pathname) ? undefined : files.get('/index.html'));
@@ -28,16 +39,8 @@ export function builtFiles(folder: string): RequestListener {
       response.writeHead(404).end();
       return;
     }
-    response.writeHead(200, file.headers).end(file.content);
-  };
-}
-
-function read(file: string) {
-  const type = types[extname(file)] ?? 'application/octet-stream';
-  const isText = /^text|json|javascript|svg|wasm/.test(type);
-  const content = readFileSync(file);
-  return {
-    headers: { 'Content-Type': type, ...(isText && { 'Content-Encoding': 'gzip' }) },
-    content: isText ? gzipSync(content) : content,
+    const answer = known.get(file) ?? read(file);
+    known.set(file, answer);
+    response.writeHead(200, answer.headers).end(answer.content);
   };
 }

@@ -7,6 +7,10 @@ import { median } from '../race';
 const kilobyte = 1000;
 const rounds = 5;
 
+interface Seen {
+  seen: Record<string, number | undefined>;
+}
+
 /** The home page on a slow phone in a slow network, opened for the first time. */
 async function open(address: string) {
   const context = await (await openBrowser()).newContext({ viewport: { width: 390, height: 844 } });
@@ -28,36 +32,34 @@ async function open(address: string) {
   protocol.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     if (ours.has(requestId)) code += encodedDataLength;
   });
-  // Seen from inside the page: what drives it must not wait for a slowed processor.
+  // Watched from inside and without asking for frames: the measuring must not slow down what is measured.
   await page.addInitScript(() => {
     const seen: Record<string, number> = {};
     Object.assign(window, { seen });
-    const look = () => {
+    new MutationObserver(() => {
       const tiles = [...document.querySelectorAll('li')].slice(0, 4);
-      if (tiles.length > 0) seen.tiles ??= performance.now();
-      const isShown = tiles.length > 0 && tiles.every((tile) => tile.querySelector('img[data-loaded]'));
-      if (isShown) seen.pictures ??= performance.now();
-      else requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
+      if (tiles.length === 0) return;
+      seen.tiles ??= performance.now();
+      if (tiles.every((tile) => tile.querySelector('img[data-loaded]'))) seen.pictures ??= performance.now();
+    }).observe(document, { childList: true, subtree: true, attributeFilter: ['data-loaded'] });
   });
   await page.goto(address);
-  await page.waitForFunction(() => 'tiles' in (window as unknown as { seen: object }).seen);
+  const wait = (name: string) =>
+    page.waitForFunction((name) => (window as unknown as Seen).seen[name], name, { polling: 50 });
+  await wait('tiles');
   const codeBeforeTiles = code;
-  const seen = await page
-    .waitForFunction(() => {
-      const { seen } = window as unknown as { seen: Record<'tiles' | 'pictures', number> };
-      return seen.pictures && seen;
-    })
-    .then((handle) => handle.jsonValue());
+  await wait('pictures');
+  const seen = await page.evaluate(() => (window as unknown as Seen).seen);
   await context.close();
-  return { ...(seen as Record<'tiles' | 'pictures', number>), code: codeBeforeTiles };
+  return { tiles: seen.tiles!, pictures: seen.pictures!, code: codeBeforeTiles };
 }
 
 export default async function firstScreen(): Promise<Figure[]> {
   buildApp();
   const house = createHouse();
-  const address = await house.listen(0, builtFiles(builtApp));
+  const address = await house.listen(0, builtFiles(builtApp, { compressed: true }));
+  // The first opening compresses the files.
+  await open(address);
   const results: Awaited<ReturnType<typeof open>>[] = [];
   for (let round = 0; round < rounds; round++) results.push(await open(address));
   await house.close();

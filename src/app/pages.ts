@@ -1,4 +1,5 @@
 import { type ComponentType, lazy } from 'react';
+import { SalesLayout } from '#features/home/sales-layout';
 import { matchPath, type PageName } from '#navigation/routes';
 import { ComingPage } from './coming-page';
 
@@ -16,8 +17,9 @@ const page = <M, Name extends keyof M>(load: () => Promise<M>, name: Name) => ({
   }),
 });
 
-/** The screen of each page, loaded when it is first opened. */
-const pages: Partial<Record<PageName, ReturnType<typeof page>>> = {
+/** The screen of each page, loaded when it is first opened. Home lies below most others, so it is always there. */
+const pages: Partial<Record<PageName, { Page: ComponentType; load?: () => Promise<unknown> }>> = {
+  SalesLayout: { Page: SalesLayout },
   TermsPage: page(() => import('./document-pages'), 'TermsPage'),
   PrivacyPage: page(() => import('./document-pages'), 'PrivacyPage'),
   FaqPage: page(() => import('./document-pages'), 'FaqPage'),
@@ -25,7 +27,6 @@ const pages: Partial<Record<PageName, ReturnType<typeof page>>> = {
   LotDetailsLayout: page(() => import('#features/lot/lot-details-layout'), 'LotDetailsLayout'),
   SalesPlanningLayout: page(() => import('#features/calendar/sales-planning-layout'), 'SalesPlanningLayout'),
   SaleSearchLayout: page(() => import('#features/search/sale-search-layout'), 'SearchPage'),
-  SalesLayout: page(() => import('#features/home/sales-layout'), 'SalesLayout'),
   UnknownPathPage: page(() => import('./unknown-path-page'), 'UnknownPathPage'),
 };
 
@@ -33,6 +34,6 @@ export const pageOf = (name: PageName): ComponentType => pages[name]?.Page ?? Co
 
 /** Begins to load what a location will most likely show first; guards and redirects are not asked. */
 export function preloadPage(path: string) {
-  const name = matchPath(path)?.at(-1)?.route.page ?? 'SalesLayout';
-  pages[name]?.load().catch(() => {});
+  const name = matchPath(path)?.at(-1)?.route.page;
+  if (name) pages[name]?.load?.().catch(() => {});
 }

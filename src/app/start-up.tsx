@@ -20,8 +20,9 @@ function report(error: unknown) {
 export async function run() {
   window.addEventListener('error', (event) => report(event.error ?? event.message));
   window.addEventListener('unhandledrejection', (event) => report(event.reason));
-  // Both are needed as soon as the app has its configuration, and their way here is the longest.
+  // All of this is needed as soon as the app has its configuration, and its way here is the longest.
   loadTexts().catch(() => {});
+  for (const weight of [400, 500]) void document.fonts.load(`${weight} 1em "Brisel Sans"`);
   preloadPage(window.location.pathname);
   for (const step of steps) {
     try {

@@ -29,7 +29,7 @@ export class FileCache {
     if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) return kept.blob();
     try {
       const file = await this.download(address);
-      await this.keep(store, address, file);
+      void this.keep(store, address, file);
       return file;
     } catch (error) {
       if (kept) return kept.blob();
