@@ -7,13 +7,17 @@ export class FileCache {
   private readonly waiting: (() => void)[] = [];
   private downloads = 0;
   private trimming: Promise<void> | undefined;
+  private readonly store: Promise<Cache | undefined>;
 
   constructor(
     readonly key: string,
     readonly mostFiles: number,
     /** In milliseconds. */
     readonly stalePeriod: number,
-  ) {}
+  ) {
+    // Ahead of the first file: opening takes its time.
+    this.store = this.open();
+  }
 
   getSingleFile(address: string): Promise<Blob> {
     const running = this.running.get(address);
@@ -24,7 +28,7 @@ export class FileCache {
   }
 
   private async find(address: string): Promise<Blob> {
-    const store = await this.open();
+    const store = await this.store;
     const kept = await store?.match(address);
     if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) return kept.blob();
     try {
