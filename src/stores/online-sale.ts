@@ -9,7 +9,6 @@ import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { remainingLimitProvider } from './remaining-limit';
 import { type UserBidsData, userBidsNotifierProvider } from './user-bids';
 
 /** A timed lot as the house last told it over the socket. */
@@ -45,14 +44,17 @@ export function isWithdrawn({ currentAmount, nextAmount, endTime }: OnlineLot): 
 interface Line {
   readonly socket: OnlineEventSocket;
   readonly lotsAfter: typeof import('./online-events').lotsAfter;
+  readonly remainingLimitProvider: typeof import('./remaining-limit').remainingLimitProvider;
 }
 
 async function loadLine(url: string): Promise<Line> {
-  const [{ OnlineEventSocket }, { lotsAfter }] = await Promise.all([
+  const [{ OnlineEventSocket }, { lotsAfter }, { remainingLimitProvider }] = await Promise.all([
     import('#backend/online_event_api/socket'),
     import('./online-events'),
+    import('./remaining-limit'),
   ]);
-  return { socket: new OnlineEventSocket(url, new Logger('OnlineEventSocket')), lotsAfter };
+  const socket = new OnlineEventSocket(url, new Logger('OnlineEventSocket'));
+  return { socket, lotsAfter, remainingLimitProvider };
 }
 
 interface User {
@@ -104,12 +106,13 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   private eventHandler(event: OnlineEvent) {
     if (!this.mounted) return;
     this.attempts = 0;
+    const { lotsAfter, remainingLimitProvider } = this.line!;
     const { bid, removeLot } = event;
     const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
     if (bid?.lot && typeof limit === 'number') {
       this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
     }
-    const lots = this.line!.lotsAfter(this.state.lots, event);
+    const lots = lotsAfter(this.state.lots, event);
     if (lots) this.state = { kind: 'connected', lots };
     if (removeLot && this.user.id !== undefined) {
       this.ref.read(userBidsNotifierProvider.notifier).removeLot(removeLot.lotId);

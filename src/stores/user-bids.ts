@@ -1,9 +1,7 @@
 import { ApiErrors } from '#backend/api-errors';
-import {
-  type AuthenticatedApisRepository,
-  authenticatedApisProvider,
-} from '#backend/authenticated-repository';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { afterFirstScreen } from '#platform/first-screen';
 import { HttpFailure } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
@@ -11,7 +9,7 @@ import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
-import { remainingLimitProvider } from './remaining-limit';
+import type { Answer, LotOfSale, Operation, Order } from './orders';
 
 /** Whole currency units by lot id. */
 type Amounts = ReadonlyMap<number, number>;
@@ -37,20 +35,7 @@ export const onlineBidsLastRefreshStateProvider = notifierProvider(
   { keepAlive: true },
 );
 
-interface LotOfSale {
-  readonly lotId: number;
-  readonly saleId: number;
-}
-
-interface Order extends LotOfSale {
-  readonly amount: number;
-}
-
-interface Write<Answer> {
-  readonly saleId: number;
-  send(apis: AuthenticatedApisRepository): Promise<{ readonly data: Answer | undefined }>;
-  change(data: UserBidsData): UserBidsData;
-}
+type Orders = typeof import('./orders')['operations'];
 
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
@@ -69,7 +54,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = undefined;
         this.setErrorState(error, zero);
       });
+      this.preload().catch(() => {});
     }
+  }
+
+  /** A bid in the last second must not wait for its code. */
+  private async preload() {
+    await afterFirstScreen();
+    const { onlineBidsApi } = this.ref.read(authenticatedApisProvider);
+    await Promise.all([onlineBidsApi, import('./orders'), import('./remaining-limit')]);
   }
 
   /** Who asks while a load runs waits for that one. */
@@ -83,95 +76,36 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   }
 
   /** Gives whether the user now leads. */
-  async addBidOnline({ amount, lotId, saleId }: Order): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      async send(apis) {
-        const [api, { Bid }] = await Promise.all([apis.onlineBidsApi, import('#backend/online_api/bid')]);
-        return api.bidPost({ body: Bid.build({ amount, lotId }) });
-      },
-      change: ({ bids, autobids }) => ({ bids: withAmount(bids, lotId, amount), autobids }),
-    });
-    if (answer) this.logBid(lotId, amount, false);
+  async addBidOnline(order: Order): Promise<boolean> {
+    const answer = await this.write('addBidOnline', order);
+    if (answer) this.logBid(order, false);
     return answer?.isWinning ?? false;
   }
 
-  async addAutobidOnline({ amount, lotId, saleId }: Order): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      async send(apis) {
-        const [api, { Bid }] = await Promise.all([apis.onlineBidsApi, import('#backend/online_api/bid')]);
-        return api.autobidsPost({ body: Bid.build({ amount, lotId }) });
-      },
-      change: ({ bids, autobids }) => ({
-        bids: withAmount(bids, lotId, amount),
-        autobids: { ...autobids, online: withAmount(autobids.online, lotId, amount) },
-      }),
-    });
-    if (answer) this.logBid(lotId, amount, true);
+  async addAutobidOnline(order: Order): Promise<boolean> {
+    const answer = await this.write('addAutobidOnline', order);
+    if (answer) this.logBid(order, true);
     return answer !== undefined;
   }
 
-  async editAutobidOnline({ amount, lotId, saleId }: Order): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      async send(apis) {
-        const [api, { BidAmount }] = await Promise.all([
-          apis.onlineBidsApi,
-          import('#backend/online_api/bid'),
-        ]);
-        return api.autobidsLotIdEditPost({ lotId, body: BidAmount.build({ amount }) });
-      },
-      change: withAutobid('online', lotId, amount),
-    });
-    return answer !== undefined;
+  async editAutobidOnline(order: Order): Promise<boolean> {
+    return (await this.write('editAutobidOnline', order)) !== undefined;
   }
 
-  async deleteAutobidOnline({ lotId, saleId }: LotOfSale): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      send: async (apis) => (await apis.onlineBidsApi).autobidsLotIdDeletePost({ lotId }),
-      change: withAutobid('online', lotId),
-    });
-    return answer !== undefined;
+  async deleteAutobidOnline(order: LotOfSale): Promise<boolean> {
+    return (await this.write('deleteAutobidOnline', order)) !== undefined;
   }
 
-  async addLiveAutobid({ amount, lotId, saleId }: Order): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      async send(apis) {
-        const [api, orders] = await Promise.all([apis.absenteeBidsApi, import('#backend/api/order')]);
-        const body = orders.AddAutobidLiveRequest.build({ amount, lotId });
-        return api.dozVeskoAutobidsLivePost({ body });
-      },
-      change: withAutobid('live', lotId, amount),
-    });
-    return answer !== undefined;
+  async addLiveAutobid(order: Order): Promise<boolean> {
+    return (await this.write('addLiveAutobid', order)) !== undefined;
   }
 
-  async editAutobidLive({ amount, lotId, saleId }: Order): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      async send(apis) {
-        const [api, orders] = await Promise.all([apis.absenteeBidsApi, import('#backend/api/order')]);
-        const body = orders.EditAutobidLiveRequest.build({ amount, lotId });
-        return api.dozVeskoAutobidLivePut({ body });
-      },
-      change: withAutobid('live', lotId, amount),
-    });
-    return answer !== undefined;
+  async editAutobidLive(order: Order): Promise<boolean> {
+    return (await this.write('editAutobidLive', order)) !== undefined;
   }
 
-  async deleteAutobidLive({ lotId, saleId }: LotOfSale): Promise<boolean> {
-    const answer = await this.write({
-      saleId,
-      async send(apis) {
-        const [api, orders] = await Promise.all([apis.absenteeBidsApi, import('#backend/api/order')]);
-        return api.dozVeskoAutobidLiveDelete({ body: orders.DeleteAutobidLiveRequest.build({ lotId }) });
-      },
-      change: withAutobid('live', lotId),
-    });
-    return answer !== undefined;
+  async deleteAutobidLive(order: LotOfSale): Promise<boolean> {
+    return (await this.write('deleteAutobidLive', order)) !== undefined;
   }
 
   /** The failure was shown; what was known before it counts again. */
@@ -227,21 +161,23 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     };
   }
 
-  /** Gives the answer of an accepted write; a refused or failed one is reported and shows in the state. */
-  private async write<Answer extends { readonly remainingLimit?: number | undefined }>({
-    saleId,
-    send,
-    change,
-  }: Write<Answer>): Promise<Answer | undefined> {
+  /** Gives the answer to an accepted order; a refused or failed one is reported and shows in the state. */
+  private async write(name: keyof Orders, order: LotOfSale): Promise<Answer | undefined> {
     this.setLoadingState();
     try {
-      const { data: answer } = await send(this.ref.read(authenticatedApisProvider));
-      if (!answer) throw new Error('The house did not say what became of a bid');
+      const [{ operations }, { remainingLimitProvider }] = await Promise.all([
+        import('./orders'),
+        import('./remaining-limit'),
+      ]);
+      const { send, change }: Operation<never> = operations[name];
+      const { data: answer } = await send(this.ref.read(authenticatedApisProvider), order as never);
+      if (!answer) throw new Error('The house did not say what became of an order');
       // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
       if (!this.mounted) return answer;
       this.changes++;
-      this.updateStateWithNewValue(change(dataOf(this.state) ?? zero));
-      this.setRemainingLimit(saleId, answer.remainingLimit);
+      this.updateStateWithNewValue(change(dataOf(this.state) ?? zero, order as never));
+      const { remainingLimit: limit } = answer;
+      if (limit !== undefined) this.ref.read(remainingLimitProvider(order.saleId).notifier).state = limit;
       return answer;
     } catch (error) {
       this.report(error);
@@ -264,11 +200,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     this.state = state.kind === 'error' ? { ...state, value } : { kind: 'data', value, isLoading: false };
   }
 
-  private setRemainingLimit(saleId: number, limit: number | undefined) {
-    if (limit !== undefined) this.ref.read(remainingLimitProvider(saleId).notifier).state = limit;
-  }
-
-  private logBid(lotId: number, amount: number, isAutomatic: boolean) {
+  private logBid({ lotId, amount }: Order, isAutomatic: boolean) {
     const bid = { saleType: 'ONLINE', lotId, amount, isAutomatic, currency: 'EUR' };
     this.ref.read(attributionSdkNotifierProvider).logBid(bid);
   }
@@ -279,19 +211,12 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 }
 
 /** Without an amount the lot goes. */
-function withAmount(amounts: Amounts, lotId: number, amount?: number): Amounts {
+export function withAmount(amounts: Amounts, lotId: number, amount?: number): Amounts {
   const next = new Map(amounts);
   if (amount === undefined) next.delete(lotId);
   else next.set(lotId, amount);
   return next;
 }
-
-const withAutobid =
-  (kind: keyof AutobidsData, lotId: number, amount?: number) =>
-  ({ bids, autobids }: UserBidsData): UserBidsData => ({
-    bids,
-    autobids: { ...autobids, [kind]: withAmount(autobids[kind], lotId, amount) },
-  });
 
 function amountsOf(orders: readonly { lotId?: number; amount?: number }[] = []): Amounts {
   return new Map(
