@@ -3,7 +3,9 @@ import { openApp } from './app';
 
 test('Back leads from a linked lot to its sale, its lot and home', async () => {
   const { page } = await openApp({ path: '/sales/lot/12/sales/7/lot/30' });
-  await expect.poll(() => page.evaluate(() => history.length)).toBeGreaterThan(3);
+  await page.getByRole('dialog').waitFor();
+  await page.touchscreen.tap(20, 600);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
   for (const path of ['/sales/lot/12/sales/7', '/sales/lot/12', '/sales']) {
     await page.evaluate(() => history.back());
     await expect.poll(() => new URL(page.url()).pathname).toBe(path);
@@ -15,4 +17,14 @@ test('an unknown address leads home, in the language of the device', async () =>
   await page.getByRole('button').click();
   await expect.poll(() => new URL(page.url()).pathname).toBe('/sales');
   expect(await page.evaluate(() => document.documentElement.lang)).toBe('fr');
+});
+
+test('a reload leaves a signed-in user on the profile; guests are led home', async () => {
+  const account = 'buyer@example.test';
+  const { page } = await openApp({ path: '/profile/address/editDeliv', account });
+  await page.reload();
+  await page.locator('[data-layer]').nth(2).waitFor({ state: 'attached' });
+  expect(new URL(page.url()).pathname).toBe('/profile/address/editDeliv');
+  const guest = await openApp({ path: '/profile/address/editDeliv' });
+  await expect.poll(() => new URL(guest.page.url()).pathname).toBe('/sales');
 });

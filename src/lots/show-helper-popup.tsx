@@ -20,11 +20,14 @@ interface Props {
 export function ShowHelperPopup({ isExhibition = false, children }: Props) {
   const container = useContainer();
   const navigator = useNavigator();
+  const { id } = useLayer();
   const showIfNeeded = async () => {
     const { isExpoSwipeHelperRead, isLotSwipeHelperRead } = VantorelPreferenceKey;
     const key = isExhibition ? isExpoSwipeHelperRead : isLotSwipeHelperRead;
     const preferences = container.read(sharedPreferencesProvider);
     if (await preferences.getBool(key, false)) return;
+    // A linked page brings others below it, which have nothing to explain yet.
+    if (navigator.top?.id !== id) return;
     await VantorelPopup.show(navigator, { child: <Popup isExhibition={isExhibition} /> });
     await preferences.setBool(key, true);
   };

@@ -179,7 +179,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     }
     const path = new URL(location, 'app://app').pathname;
     return {
-      matches: [{ route: { path, page: 'UnknownPathPage' }, params: {}, path }],
+      matches: [{ route: { path, page: 'UnknownPathPage', outsideShell: true }, params: {}, path }],
       query: new URLSearchParams(),
     };
   }
