@@ -121,6 +121,7 @@ function LabelSection(props: BatchTileProps) {
           color={colors.grey200}
           maxLines={1}
           overflow="ellipsis"
+          className={styles.label}
         />
       )}
       <div className={styles.row}>

@@ -29,5 +29,5 @@ export function getHeightToScroll(
   const [low, high] = [from, to].map((index) => Math.min(index, last)).sort((a, b) => a - b);
   let sum = 0;
   for (let index = low!; index < high!; index += columns) sum += heights[index]!;
-  return to > from ? sum : -sum;
+  return sum * Math.sign(to - from);
 }
