@@ -1,39 +1,39 @@
 import { expect, test } from 'vitest';
 import { Bid } from '#backend/online_api/bid';
 import { OnlineBidsApi } from '#backend/online_api/online-bids-api';
+import { remainingLimit } from '../house/registrations';
 import { nextAmount } from '../house/sales';
 import { Visitor } from '../house/visitor';
 import { openApp } from './app';
 
-test('two bidders on a timed lot see who leads, and at what price, as it happens', async () => {
+test('two bidders on a timed lot see who leads, the price and their limits change as it happens', async () => {
   const emails = ['buyer@example.test', 'pro@example.test'] as const;
   const first = await openApp({ account: emails[0] });
   const { house, address } = first;
   const lot = house.sale(201).lots[21]!;
-  lot.text = 'Chess automaton';
-  const [buyer, rival] = emails.map((email) => new Visitor(house, address, email));
-  house.register(rival!.user, lot.sale);
-  const bid = (bidder = rival!) =>
+  const [buyer, rival] = emails.map((email) => new Visitor(house, address, email)) as [Visitor, Visitor];
+  house.register(rival.user, lot.sale);
+  const bid = (bidder: Visitor) =>
     bidder
       .api(OnlineBidsApi, '/online/brisel')
       .bidPost({ body: Bid.build({ lotId: lot.id, amount: nextAmount(lot) }) });
-  await bid();
+  await bid(rival);
   await bid(buyer);
+  // Enough for one more bid on this lot, but only once the one that leads no longer binds the buyer.
+  buyer.user.registrations.get(201)!.limit! += 30 - remainingLimit(buyer.user, lot.sale)!;
 
   const second = await openApp({ account: emails[1], beside: first });
-  const tiles = [first, second].map(({ page }) =>
-    page.getByRole('listitem').filter({ hasText: 'automaton' }),
-  );
-  await Promise.all([first, second].map(({ page }) => page.goto('/sales/search?search=automaton')));
-  const shown = () => Promise.all(tiles.map((tile) => tile.innerText()));
-  const price = () => `€${lot.price}`;
-  const standing = (...texts: string[]) =>
-    texts.map((text) => expect.stringMatching(`${text}[^]*${price()}`));
-  await expect.poll(shown).toEqual(standing('For you', 'Against you'));
-  await bid();
-  await expect.poll(shown).toEqual(standing('Against you', 'For you'));
+  const pages = [first.page, second.page];
+  await Promise.all(pages.map((page) => page.goto(`/sales/lot/${lot.id}`)));
+  const shown = () => Promise.all(pages.map((page) => page.locator('body').innerText()));
+  const expectLeader = (...texts: string[]) =>
+    expect.poll(shown).toEqual(texts.map((text) => expect.stringMatching(`${text}[^]*${lot.price}`)));
+  await expectLeader('For you', 'Against you');
+  await bid(rival);
+  await expectLeader('Against you', 'For you');
+  await first.page.getByRole('button', { name: `Bid for €${nextAmount(lot)}` }).waitFor();
   await bid(buyer);
-  await expect.poll(shown).toEqual(standing('For you', 'Against you'));
+  await expectLeader('For you', 'Against you');
 });
 
 test('the app says when timed prices may be out of date, until the connection is back', async () => {

@@ -139,6 +139,14 @@ test('a bidder stays registered when the list fails to load again, and who asked
   await expect(app.read(getSaleRegistrationProvider(201).future)).resolves.toMatchObject({ saleId: 201 });
   expect(app.read(remainingLimitProvider(201))).toBe(5);
 
+  // A limit pushed while the list is on its way is newer.
+  app.invalidate(registrationsProvider);
+  const reloaded = app.read(registrationsProvider.future);
+  app.read(remainingLimitProvider(201).notifier).state = 6;
+  await reloaded;
+  await expect.poll(() => app.read(registrationsProvider)).toMatchObject({ kind: 'data', isLoading: false });
+  expect(app.read(remainingLimitProvider(201))).toBe(6);
+
   // The house's list is right again, even where it says the same as before.
   app.invalidate(registrationsProvider);
   await app.read(registrationsProvider.future);

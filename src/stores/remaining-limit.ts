@@ -15,9 +15,16 @@ export const remainingLimitProvider = notifierFamily(
       return all.value?.find((registration) => registration.saleId === saleId)?.remainingLimit;
     };
     const notifier = new RemainingLimitValueNotifier(limit());
+    // What is pushed while the list loads is newer than the list, or the same.
+    let wasPushed = false;
+    notifier.addListener(() => {
+      const all = ref.read(registrationsProvider);
+      wasPushed = all.kind === 'loading' || all.isLoading;
+    });
     ref.listen(registrationsProvider, (all) => {
-      // Not while it loads again, nor after a failure: what was pushed meanwhile is newer than the list.
-      if (all.kind === 'loading' || (all.kind === 'data' && !all.isLoading)) notifier.state = limit();
+      const isFresh = all.kind === 'data' && !all.isLoading && !wasPushed;
+      if (all.kind === 'loading' || isFresh) notifier.state = limit();
+      wasPushed = false;
     });
     return notifier;
   },
