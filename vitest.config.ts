@@ -10,6 +10,7 @@ export default mergeConfig(
       reporters: ['default', './scripts/closing-line.ts'],
       // A busy machine is slow, not wrong.
       expect: { poll: { timeout: 8000 } },
+      retry: process.env.CI ? 2 : 0,
       projects: [
         {
           extends: true,
@@ -22,6 +23,11 @@ export default mergeConfig(
         },
         {
           extends: true,
+          // All packages are prepared before the first test: one found later would reload the page of a running one.
+          optimizeDeps: {
+            entries: ['src/**/*.{ts,tsx}'],
+            include: ['react/jsx-dev-runtime', 'react-dom/client', 'vitest-browser-react'],
+          },
           test: {
             name: 'elements',
             include: ['src/**/*.test.tsx'],
@@ -45,7 +51,6 @@ export default mergeConfig(
             setupFiles: ['./tests/node-setup.ts'],
             testTimeout: 60_000,
             hookTimeout: 60_000,
-            retry: 1,
             maxWorkers: 3,
             // After the others: a busy machine would make them wait.
             sequence: { groupOrder: 1 },

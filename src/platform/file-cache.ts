@@ -22,21 +22,26 @@ export class FileCache {
   getSingleFile(address: string): Promise<Blob> {
     const running = this.running.get(address);
     if (running) return running;
-    const file = this.find(address).finally(() => this.running.delete(address));
+    const found = this.find(address);
+    const file = found.then((result) => result.file);
     this.running.set(address, file);
+    // Until the file is stored, whoever asks for it again gets this one.
+    const forget = () => this.running.delete(address);
+    found.then((result) => result.kept).then(forget, forget);
     return file;
   }
 
-  private async find(address: string): Promise<Blob> {
+  private async find(address: string): Promise<{ file: Blob; kept?: Promise<void> }> {
     const store = await this.store;
     const kept = await store?.match(address);
-    if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) return kept.blob();
+    if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) {
+      return { file: await kept.blob() };
+    }
     try {
       const file = await this.download(address);
-      void this.keep(store, address, file);
-      return file;
+      return { file, kept: this.keep(store, address, file) };
     } catch (error) {
-      if (kept) return kept.blob();
+      if (kept) return { file: await kept.blob() };
       throw error;
     }
   }
