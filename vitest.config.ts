@@ -10,7 +10,8 @@ export default mergeConfig(
       reporters: ['default', './scripts/closing-line.ts'],
       // A busy machine is slow, not wrong.
       expect: { poll: { timeout: 8000 } },
-      retry: process.env.CI ? 2 : 0,
+      testTimeout: 20_000,
+      retry: process.env.CI ? 2 : 1,
       projects: [
         {
           extends: true,

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import type { RequestListener } from 'node:http';
 import { extname, join } from 'node:path';
-import { brotliCompressSync } from 'node:zlib';
+import { brotliCompressSync, constants } from 'node:zlib';
 
 const types: Record<string, string> = {
   '.css': 'text/css',
@@ -14,10 +14,10 @@ const types: Record<string, string> = {
 };
 
 /**
- * Serves a built app as a web server would: its one page answers for every address of the app. Where time and
- * size are measured, files come compressed as from a content network.
+ * Serves a built app as a web server would: compressed, and its one page for every address of the app. The best
+ * quality, which content networks have at hand, takes a while.
  */
-export function builtFiles(folder: string, { compressed = false } = {}): RequestListener {
+export function builtFiles(folder: string, { quality = 4 } = {}): RequestListener {
   const files = new Map(
     readdirSync(folder, { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile())
@@ -27,9 +27,10 @@ export function builtFiles(folder: string, { compressed = false } = {}): Request
   const read = (file: string) => {
     const type = types[extname(file)] ?? 'application/octet-stream';
     const content = readFileSync(file);
-    if (!compressed || type === 'font/woff2') return { headers: { 'Content-Type': type }, content };
+    if (type === 'font/woff2') return { headers: { 'Content-Type': type }, content };
     const headers = { 'Content-Type': type, 'Content-Encoding': 'br' };
-    return { headers, content: brotliCompressSync(content) };
+    const params = { [constants.BROTLI_PARAM_QUALITY]: quality };
+    return { headers, content: brotliCompressSync(content, { params }) };
   };
   const known = new Map<string, ReturnType<typeof read>>();
   return (request, response) => {

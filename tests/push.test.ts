@@ -87,14 +87,14 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
   await expect.poll(() => titles(worker)).toEqual([]);
   await show(worker, () => push(outbid));
   await tap(worker);
-  expect(await page.locator('[data-layer]').count()).toBe(2);
+  expect(await page.locator('[data-layer="page"]').count()).toBe(2);
 
   await page.goto('about:blank');
   await show(worker, () => push({ ...outbid, fcmMessageId: 'two' }));
   const launch = await tap(worker);
   expect(launch).toBe('/sales/lot/12');
   await page.goto(launch!);
-  await expect.poll(() => page.locator('[data-layer]').count()).toBe(2);
+  await expect.poll(() => page.locator('[data-layer="page"]').count()).toBe(2);
   expect(await unseenAlerts(page)).toBe(true);
 });
 

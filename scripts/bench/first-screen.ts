@@ -57,7 +57,7 @@ async function open(address: string) {
 export default async function firstScreen(): Promise<Figure[]> {
   buildApp();
   const house = createHouse();
-  const address = await house.listen(0, builtFiles(builtApp, { compressed: true }));
+  const address = await house.listen(0, builtFiles(builtApp, { quality: 11 }));
   // The first opening compresses the files.
   await open(address);
   const results: Awaited<ReturnType<typeof open>>[] = [];
