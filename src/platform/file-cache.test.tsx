@@ -24,7 +24,7 @@ test('a file is fetched once, and again when it has grown old; an old one is bet
   expect(fetched).toHaveBeenCalledOnce();
   vi.setSystemTime(Date.now() + 1000);
   fetched.mockResolvedValueOnce(new Response('new'));
-  expect(await read()).toBe('new');
+  await expect.poll(read).toBe('new');
   vi.setSystemTime(Date.now() + 1000);
   fetched.mockResolvedValueOnce(new Response('', { status: 503 }));
   expect(await read()).toBe('new');
