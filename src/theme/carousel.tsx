@@ -24,7 +24,8 @@ export function VantorelCarousel({ pages, controller, height, showsDots = true }
     };
     // Turning the phone changes how far a page lies.
     const size = new ResizeObserver(() => show(controller.state, false));
-    show(controller.state, false);
+    // A fresh one stands on its first page; asking for it would have the browser lay everything out at once.
+    if (controller.state > 0) show(controller.state, false);
     size.observe(element);
     element.addEventListener('scroll', onScroll, { passive: true });
     const detach = controller.attach(show);

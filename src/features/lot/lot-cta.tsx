@@ -1,4 +1,4 @@
-import { useReducer } from 'react';
+import { memo, useReducer } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { hashedIdProvider, isAuthenticatedProvider, isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -24,7 +24,7 @@ import { ReloadAtDateWrapper } from '#theme/reload-at-date-wrapper';
 import styles from './lot-cta.module.css';
 
 /** The one thing to do next with a lot, by where its sale stands. */
-export function LotCta({ lot }: { lot: DozLot }) {
+export const LotCta = memo(function LotCta({ lot }: { lot: DozLot }) {
   const [, decideAgain] = useReducer((count: number) => count + 1, 0);
   const content = () => {
     if (DozLotExtension.isLiveInProgress(lot)) return <OngoingSaleCta saleId={lot.saleId} />;
@@ -39,7 +39,7 @@ export function LotCta({ lot }: { lot: DozLot }) {
       {content()}
     </ReloadAtDateWrapper>
   );
-}
+});
 
 const outlined = { type: 'outlined' } as const;
 

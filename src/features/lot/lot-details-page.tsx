@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, useDeferredValue } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -50,11 +50,12 @@ export const isTimed = ({ saleType }: DozLot) => saleType.name === 'ONLINE' || s
 const isWithdrawn = ({ censorship }: DozLot) => censorship?.name === 'withdrawn';
 
 /** One lot: everything about it, with the one thing to do next under it. */
-export function LotDetailsPage(props: LotDetailsPageProps) {
+export const LotDetailsPage = memo(function LotDetailsPage(props: LotDetailsPageProps) {
   const { lotId, origin } = props;
   const s = S.of();
   const container = useContainer();
-  const state = useWatch(getLotProvider(lotId));
+  // A neighbour may load while the user swipes: its many parts are drawn between the frames.
+  const state = useDeferredValue(useWatch(getLotProvider(lotId)));
   const lot = dataOf(state);
   const isLoading = state.kind === 'loading' || state.isLoading;
   useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, props);
@@ -88,12 +89,13 @@ export function LotDetailsPage(props: LotDetailsPageProps) {
       </div>
     </OnlineDisconnectionWhenActiveHandler>
   );
-}
+});
 
-function Sections({ lot, origin }: { lot: DozLot; origin: LotsDetailOrigin }) {
+const Sections = memo(function Sections({ lot, origin }: { lot: DozLot; origin: LotsDetailOrigin }) {
   const s = S.of();
   const withdrawn = isWithdrawn(lot);
-  const isEndless = lot.saleType.name === 'ENDLESS';
+  // What is seen first is drawn first.
+  const isWhole = useDeferredValue(true, false);
   return (
     <article className={styles.sections}>
       <LotPhotos lot={lot} isWon={origin === 'tenders'} />
@@ -118,9 +120,19 @@ function Sections({ lot, origin }: { lot: DozLot; origin: LotsDetailOrigin }) {
           <LotDescription lot={lot} />
         </>
       )}
-      <Rows>
+      {isWhole && <LowerSections lot={lot} />}
+    </article>
+  );
+});
+
+function LowerSections({ lot }: { lot: DozLot }) {
+  const withdrawn = isWithdrawn(lot);
+  const isEndless = lot.saleType.name === 'ENDLESS';
+  return (
+    <>
+      <div className={styles.rows}>
         <DocumentSection lot={lot} />
-      </Rows>
+      </div>
       <AttributesSection lot={lot} />
       <VantorelDivider />
       <ParentSaleDescription lot={lot} />
@@ -131,11 +143,9 @@ function Sections({ lot, origin }: { lot: DozLot; origin: LotsDetailOrigin }) {
         </>
       )}
       {!isEndless && !withdrawn && <ReportLotCta lot={lot} />}
-    </article>
+    </>
   );
 }
-
-const Rows = ({ children }: { children: ReactNode }) => <div className={styles.rows}>{children}</div>;
 
 function SimilarLotsCta({ lotId }: { lotId: number }) {
   const s = S.of();

@@ -16,27 +16,31 @@ const stillness = 150;
 /** Pages to swipe through sideways. Only the current one and its neighbours are there. */
 export function SwipePager({ ids, index, onSettled, page }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
-  const latest = useRef({ index, onSettled });
-  latest.current = { index, onSettled };
+  const latest = useRef(onSettled);
+  latest.current = onSettled;
   // Neighbours are drawn when there is time: neither before the page itself nor while it still moves.
   const middle = useDeferredValue(index, Number.NaN);
 
+  // Where the scroller is: asking it would have the browser lay everything out at once.
+  const place = useRef(0);
   useLayoutEffect(() => {
+    if (place.current === index) return;
+    place.current = index;
     const element = scroller.current!;
-    void ids;
     element.scrollTo({ left: index * element.clientWidth, behavior: 'instant' });
-  }, [ids, index]);
+  }, [index]);
 
   useEffect(() => {
     const element = scroller.current!;
     let isHeld = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const settle = () => {
-      const place = element.scrollLeft / element.clientWidth;
-      const nearest = Math.round(place);
+      const position = element.scrollLeft / element.clientWidth;
+      const nearest = Math.round(position);
       // Half-way between two pages it only pauses.
-      if (isHeld || Math.abs(place - nearest) > 0.01) return;
-      if (nearest !== latest.current.index) latest.current.onSettled(nearest);
+      if (isHeld || Math.abs(position - nearest) > 0.01 || nearest === place.current) return;
+      place.current = nearest;
+      latest.current(nearest);
     };
     const wait = () => {
       clearTimeout(timer);
@@ -50,7 +54,7 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
       wait();
     };
     const size = new ResizeObserver(() => {
-      element.scrollTo({ left: latest.current.index * element.clientWidth, behavior: 'instant' });
+      element.scrollTo({ left: place.current * element.clientWidth, behavior: 'instant' });
     });
     size.observe(element);
     const listen = new AbortController();
@@ -71,10 +75,10 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
   return (
     <div ref={scroller} className={styles.pager}>
       {ids.slice(first, index + 2).map((id, offset) => {
-        const place = first + offset;
+        const own = first + offset;
         return (
-          <div key={id} className={styles.page} style={{ left: `${place * 100}%` }} inert={place !== index}>
-            {(place === index || Math.abs(place - middle) <= 1) && page(id, place)}
+          <div key={id} className={styles.page} style={{ left: `${own * 100}%` }} inert={own !== index}>
+            {(own === index || Math.abs(own - middle) <= 1) && page(id, own)}
           </div>
         );
       })}
