@@ -4,7 +4,9 @@ import { formatMoney } from '#l10n/money';
 import { S } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { onlineLotBidInfoProvider } from '#stores/online-lot';
+import { classNames } from '#theme/class-names';
 import { VantorelLabel } from '#theme/label';
+import styles from './lot-displayed-price.module.css';
 import { onlineLotKey } from './online-lot-key';
 
 interface Props {
@@ -37,19 +39,30 @@ function OnlinePrice(props: Props) {
 
 function Amount({ lot, autobid, amount, className }: Props & { amount: number | undefined }) {
   const s = S.of();
-  const text = () => {
-    if (!amount) return s.noEstimations;
-    const money = formatMoney(amount, lot.currencyId || undefined);
-    return autobid === undefined ? money : s.orderOf(money);
-  };
+  const money = amount ? formatMoney(amount, lot.currencyId || undefined) : undefined;
+  if (money && autobid !== undefined) return <Order money={money} className={className} />;
   return (
     <VantorelLabel
-      text={text()}
+      text={money ?? s.noEstimations}
       size="paragraph500"
       maxLines={1}
       overflow="ellipsis"
       autoSize
       className={className}
     />
+  );
+}
+
+/** Where the room is short, words are cut and never the amount. */
+function Order({ money, className }: { money: string; className?: string }) {
+  const s = S.of();
+  const [before = '', after = ''] = s.orderOf(money).split(money);
+  const words = { size: 'paragraph300', maxLines: 1, overflow: 'ellipsis' } as const;
+  return (
+    <span className={classNames(styles.order, className)}>
+      <VantorelLabel {...words} text={before} />
+      <VantorelLabel text={money} size="paragraph300" maxLines={1} className={styles.amount} />
+      <VantorelLabel {...words} text={after} />
+    </span>
   );
 }
