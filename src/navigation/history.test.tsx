@@ -34,6 +34,16 @@ test('Back closes what lies on top: a sheet, then each page', async () => {
   expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
 });
 
+test('Forward opens a page again', async () => {
+  const { navigator, step, at } = await open('/sales/lot/12/sales/7');
+  await step(-2);
+  expect(navigator.live).toHaveLength(1);
+  await step(1);
+  expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 2]);
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});
+
 test('a sheet that the app closes takes its entry along; Forward does not bring it back', async () => {
   const { navigator, step, settled, at } = await open('/sales/lot/12');
   navigator.close(navigator.show('sheet').id);

@@ -77,6 +77,11 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     }
     const steps = index - to;
     index = to;
+    if (steps < 0) {
+      const { pathname, search } = window.location;
+      void navigator.goTo(pathname + search).finally(settle);
+      return;
+    }
     for (let step = 0; step < steps; step++) if (!navigator.pop()) break;
     void settle();
   };
