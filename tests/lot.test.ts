@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+import { swipeToNext } from './swipe';
+
+test('from a tile a lot opens, the next one is a swipe away, and the list is where it was left', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test' });
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  const { favorites } = house.userByEmail('buyer@example.test')!;
+  const tile = page
+    .getByRole('listitem')
+    .filter({ has: page.getByRole('button', { name: /^\d/ }) })
+    .nth(9);
+  await tile.scrollIntoViewIfNeeded();
+  await tile.getByRole('button').first().click();
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const lotId = Number(new URL(page.url()).searchParams.get('selected'));
+  const bar = page.getByRole('banner').filter({ hasText: 'On sale soon' });
+  const title = page.getByRole('heading', { name: /^Lot \d/ }).and(page.locator(':not([inert] *)'));
+  const first = await title.innerText();
+
+  await swipeToNext(page);
+  await expect.poll(() => title.innerText()).not.toBe(first);
+  await bar.getByRole('button', { name: 'Share' }).click();
+  await page.getByText('Link copied').waitFor();
+  const [, shared] = /\/app-friendly\/l\/(\d+)$/.exec(
+    await page.evaluate(() => navigator.clipboard.readText()),
+  )!;
+  expect(Number(shared)).not.toBe(lotId);
+  const isFollowed = () => [...favorites].some(({ id }) => id === Number(shared));
+  const before = isFollowed();
+  await bar.getByRole('button', { name: 'Favorites' }).click();
+  await expect.poll(isFollowed).toBe(!before);
+
+  await page.goBack();
+  await expect.poll(() => page.url()).toMatch(/\/sales$/);
+  const { y } = (await tile.boundingBox())!;
+  expect(y).toBeGreaterThan(0);
+  expect(y).toBeLessThan(844);
+});
+
+test('a link to a lot of a category swipes through that category alone', async () => {
+  const searches: URLSearchParams[] = [];
+  await openApp({
+    before: async (page) => {
+      page.on('request', (request) => {
+        const url = new URL(request.url());
+        if (url.pathname.endsWith('/lot/search')) searches.push(url.searchParams);
+      });
+    },
+    path: '/sales/category/lot/201005?origin=category&categoryId=350&selected=201005',
+  });
+  await expect.poll(() => searches.map((search) => search.get('cat'))).toContain('350');
+  expect(searches.every((search) => search.get('cat') === '350')).toBe(true);
+});
+
+test('a signed-in buyer reports a lot with a reason', async () => {
+  const { page } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/103021' });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await page.getByRole('button', { name: 'Report this lot' }).click();
+  const sheet = page.getByRole('dialog');
+  const send = sheet.getByRole('button', { name: 'Report this lot' });
+  expect(await send.isDisabled()).toBe(true);
+  await sheet.getByRole('combobox').selectOption({ label: 'Offensive object' });
+  await sheet.getByRole('combobox').last().selectOption({ label: 'Pornography' });
+  const request = page.waitForRequest('**/lot/report');
+  await send.click();
+  expect((await request).postDataJSON()).toEqual({ lotId: 103021, reason: 'SEXUAL' });
+  await page.getByText('Thank you for your report').waitFor();
+  await sheet.waitFor({ state: 'detached' });
+});
+
+test('the only lot that an alert has found is put away, and its page closes', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/favorites' });
+  const alert = house.userByEmail('buyer@example.test')!.alerts.find(({ hits }) => hits.length === 1)!;
+  const { id } = alert.hits[0]!;
+  const query = `origin=singleHitAlert&selected=${id}&query=${alert.query}`;
+  await page.goto(`/favorites/alert/${alert.id}/lot/${id}?${query}`);
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await page.getByRole('heading', { name: alert.query, level: 1 }).waitFor();
+  await page.getByRole('button', { name: 'Remove from alerts' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect.poll(() => alert.hits.length).toBe(0);
+  await expect.poll(() => page.url()).toMatch(/\/favorites$/);
+});
