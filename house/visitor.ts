@@ -1,12 +1,10 @@
 import type { RegistrationInfo } from '#backend/api/registration';
 import { RegistrationAppApi } from '#backend/api/registration-app-api';
-import type { Tokens } from '#backend/auth-service';
 import { createHttpClientCustomTimeout } from '#backend/http-client';
 import type { LiveBiddingMessage } from '#backend/live_sale_api/messages_pb';
 import { LiveSaleSocket } from '#backend/live_sale_api/socket';
 import type { OnlineEvent } from '#backend/online_event_api/messages_pb';
 import { OnlineEventSocket } from '#backend/online_event_api/socket';
-import { ReplayStream } from '#backend/replay-stream';
 import type { HttpClient } from '#platform/http';
 import { Logger } from '#platform/log';
 import type { House } from './house';
@@ -45,8 +43,7 @@ export class Visitor {
 
   /** Everything that a live sale's room says to this visitor, who may claim to be somebody else. */
   enter(saleId: number, userId = this.user.id) {
-    const tokens = new ReplayStream<Tokens>();
-    tokens.add({ id: { exp: 0, val: this.token }, refresh: this.token });
+    const tokens = async () => ({ id: { val: this.token }, refresh: this.token });
     const socket = new LiveSaleSocket({ baseUrl: `${this.address}/brisel/ws`, saleId, userId, tokens });
     const heard: LiveBiddingMessage[] = [];
     const ended = new Promise<void>((resolve) => {

@@ -15,6 +15,16 @@ export class ReplayStream<T> {
     return () => this.listeners.delete(own);
   }
 
+  /** The latest value, or the first one that comes. */
+  first(): Promise<T> {
+    return new Promise((resolve) => {
+      const stop = this.listen((value) => {
+        stop();
+        resolve(value);
+      });
+    });
+  }
+
   private deliver(listener: (value: T) => void, value: T) {
     queueMicrotask(() => {
       if (this.listeners.has(listener)) listener(value);

@@ -14,7 +14,6 @@ import {
 import { type LiveSaleHandlers, LiveSaleSocket } from './live_sale_api/socket';
 import { type OnlineEvent, OnlineEvent_Type, OnlineEventSchema } from './online_event_api/messages_pb';
 import { OnlineEventSocket } from './online_event_api/socket';
-import { ReplayStream } from './replay-stream';
 
 let server: WebSocketServer;
 let baseUrl: string;
@@ -54,12 +53,9 @@ const nextOnline = async () => {
 
 const types = (messages: { type: number }[]) => messages.map(({ type }) => type);
 
-const liveSocket = (...published: Tokens[]) => {
-  const tokens = new ReplayStream<Tokens>();
-  for (const one of published) tokens.add(one);
-  return { tokens, socket: new LiveSaleSocket({ baseUrl, saleId: 42, userId: 7, tokens }) };
-};
-const session = { id: { val: 'access' }, refresh: 'refresh' };
+const session: Tokens = { id: { val: 'access' }, refresh: 'refresh' };
+const liveSocket = (tokens: Tokens | Promise<Tokens> = session, userId?: number) =>
+  new LiveSaleSocket({ baseUrl, saleId: 42, userId, tokens: async () => tokens });
 
 const liveHandlers = () => {
   const heard: string[] = [];
@@ -76,7 +72,7 @@ const liveHandlers = () => {
 };
 
 test('a live sale: introduces itself, answers pings, tells of messages and of its one end', async () => {
-  const { socket } = liveSocket(session);
+  const socket = liveSocket(session, 7);
   const { heard, received, handlers } = liveHandlers();
   const connecting = nextSale();
   const running = socket.start(handlers);
@@ -109,7 +105,7 @@ test('a live sale: introduces itself, answers pings, tells of messages and of it
 });
 
 test('a live sale that is left says so and tells nobody; it can be entered again at once', async () => {
-  const { socket } = liveSocket(session);
+  const socket = liveSocket(session, 7);
   const { heard, handlers } = liveHandlers();
   const first = nextSale();
   const running = socket.start(handlers);
@@ -128,34 +124,25 @@ test('a live sale that is left says so and tells nobody; it can be entered again
 });
 
 test('a live sale needs both tokens and a user', async () => {
-  const { handlers } = liveHandlers();
-  const signedOut = liveSocket({});
-  await expect(signedOut.socket.start(handlers)).rejects.toThrow(
+  const { heard, handlers } = liveHandlers();
+  await expect(liveSocket({}, 7).start(handlers)).rejects.toThrow(
     'idtoken and refreshtoken for live access are null',
   );
-  const nobody = new LiveSaleSocket({
-    baseUrl,
-    saleId: 1,
-    userId: undefined,
-    tokens: liveSocket(session).tokens,
-  });
-  await expect(nobody.start(handlers)).rejects.toThrow('user is not authenticated to use live sale');
+  await expect(liveSocket().start(handlers)).rejects.toThrow('user is not authenticated to use live sale');
+  expect(heard).toEqual([]);
 
-  const { socket, tokens } = liveSocket({ refresh: 'refresh' });
-  const connecting = nextSale();
-  socket.start(handlers);
-  await new Promise((done) => setTimeout(done, 20));
-  expect(server.clients.size).toBe(0);
-  tokens.add(session);
-  expect((await connecting).path).toBe('/42');
+  // Without a network there is no access token: that is a lost connection like any other.
+  await liveSocket({ refresh: 'refresh' }, 7).start(handlers);
+  expect(heard).toEqual(['lost']);
 
-  const left = liveSocket({ refresh: 'refresh' });
-  const running = left.socket.start(handlers);
-  await left.socket.dispose();
-  left.tokens.add(session);
+  let arrive = (_: Tokens) => {};
+  const left = liveSocket(new Promise((resolve) => (arrive = resolve)), 7);
+  const running = left.start(handlers);
+  await left.dispose();
+  arrive(session);
   await running;
-  expect(server.clients.size).toBe(1);
-  await socket.dispose();
+  expect(server.clients.size).toBe(0);
+  expect(heard).toEqual(['lost']);
 });
 
 const onlineHandlers = () => {

@@ -2,9 +2,8 @@ import { create, type MessageInitShape } from '@bufbuild/protobuf';
 import { configurationProvider } from '#configuration/configuration';
 import { Logger } from '#platform/log';
 import { family } from '#state/provider';
-import { type Tokens, tokenStreamControllerProvider } from '../auth-service';
+import { authServiceProvider, type Tokens, tokenStreamControllerProvider } from '../auth-service';
 import { Connection, socketAddress } from '../connection';
-import type { ReplayStream } from '../replay-stream';
 import { authUserIdProvider } from '../session';
 import {
   type ClientStruct,
@@ -39,8 +38,11 @@ interface LiveSaleSocketOptions {
   baseUrl: string;
   saleId: number;
   userId: number | undefined;
-  tokens: ReplayStream<Tokens>;
+  /** The session; without an access token when the network keeps it from getting one. */
+  tokens(): Promise<Tokens>;
 }
+
+const tokensMissing = 'Error while getting tokens for live sale';
 
 /** The room of one live sale. It never connects again by itself: its owner waits, then starts it. */
 export class LiveSaleSocket {
@@ -58,14 +60,18 @@ export class LiveSaleSocket {
     }
     const current: Run = {};
     this.current = current;
-    let client: MessageInitShape<typeof LiveBiddingMessageSchema>['client'];
-    try {
-      client = await this.identify();
-    } catch (error) {
-      if (this.current === current) this.current = undefined;
-      throw error;
-    }
+    const tokens = await this.options.tokens().catch((error: unknown): Tokens => {
+      logger.severe(tokensMissing, error);
+      return {};
+    });
     if (this.current !== current) return;
+    this.current = undefined;
+    if (tokens.refresh !== undefined && !tokens.id) {
+      logger.fine('No access token can be had now');
+      autoReconnectHandler();
+      return;
+    }
+    const client = this.identify(tokens);
     const { baseUrl, saleId } = this.options;
     const connection = new Connection({
       url: `${socketAddress(baseUrl)}/${saleId}`,
@@ -83,6 +89,7 @@ export class LiveSaleSocket {
       },
     });
     current.connection = connection;
+    this.current = current;
     this.sendMessage({ type: LiveBiddingMessage_Type.INIT, client, vente: { venteId: saleId } });
     await connection.ended;
     if (this.current === current) {
@@ -114,11 +121,10 @@ export class LiveSaleSocket {
     await this.terminate();
   }
 
-  private async identify() {
-    const { id, refresh } = await this.firstTokens();
+  private identify({ id, refresh }: Tokens) {
     if (id?.val === undefined || refresh === undefined) {
       const error = new Error('idtoken and refreshtoken for live access are null');
-      this.logger.severe('Error while getting tokens for live sale', error);
+      this.logger.severe(tokensMissing, error);
       throw error;
     }
     const { userId } = this.options;
@@ -126,27 +132,23 @@ export class LiveSaleSocket {
     const permission = ClientStruct_Permission.BIDDER;
     return { passeportId: userId, permission, token: id.val, refreshToken: refresh };
   }
-
-  /** A session that was just restored has no access token yet: its first one is under way. */
-  private firstTokens(): Promise<Tokens> {
-    return new Promise((resolve) => {
-      const stop = this.options.tokens.listen((tokens) => {
-        if (tokens.refresh !== undefined && !tokens.id) return;
-        stop();
-        resolve(tokens);
-      });
-    });
-  }
 }
 
 /** Another user or back end means another socket; whoever holds the former one disposes it. */
 export const liveSaleSocketProvider = family(
-  (ref, saleId: number) =>
-    new LiveSaleSocket({
+  (ref, saleId: number) => {
+    const stream = ref.watch(tokenStreamControllerProvider);
+    return new LiveSaleSocket({
       baseUrl: ref.watch(configurationProvider, ({ wsApiBaseUrl }) => wsApiBaseUrl),
       saleId,
       userId: ref.watch(authUserIdProvider),
-      tokens: ref.watch(tokenStreamControllerProvider),
-    }),
+      async tokens() {
+        const known = await stream.first();
+        if (known.id || known.refresh === undefined) return known;
+        // A session that was just restored gets its first access token now.
+        return (await (await ref.read(authServiceProvider.future)).tokens) ?? {};
+      },
+    });
+  },
   { keepAlive: true },
 );
