@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { HttpClient, HttpFailure, type HttpRequestOptions } from './http';
 
 let answer: (request: IncomingMessage, response: ServerResponse, body: string) => void;
@@ -86,6 +86,12 @@ test('waits longer where a request asks for it', async () => {
   answer = (_, response) => setTimeout(() => response.end('paid'), 300);
   const { data } = await clientOf().request({ ...get, receiveTimeout: 1000 });
   expect(data).toBe('paid');
+});
+
+test('a fetch that cannot be called off does not keep anybody waiting', async () => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}));
+  expect(await failureOf(clientOf())).toMatchObject({ kind: 'connectionTimeout' });
+  vi.unstubAllGlobals();
 });
 
 test('an error hook replaces the failure, or gives its cause by throwing', async () => {

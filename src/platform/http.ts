@@ -141,7 +141,7 @@ export class HttpClient {
     try {
       // The browser does not say when the connection opened: the headers may take both waits together.
       limit.start('connectionTimeout', this.options.connectTimeout + receiveTimeout);
-      const answer = await fetch(request.url, {
+      const sent = fetch(request.url, {
         method: request.method,
         headers: request.headers,
         body: text,
@@ -150,8 +150,9 @@ export class HttpClient {
         credentials: 'omit',
         keepalive: options.keepalive,
       });
+      const answer = await limit.within(sent);
       limit.start('receiveTimeout', receiveTimeout);
-      return this.read(request, answer, await answer.text());
+      return this.read(request, answer, await limit.within(answer.text()));
     } catch (error) {
       throw limit.failureOf(error);
     } finally {
@@ -207,6 +208,14 @@ class Limit {
     return this.controller.signal;
   }
 
+  /** Fails in time by itself: the phone's own HTTP client does not heed the signal. */
+  within<T>(work: Promise<T>): Promise<T> {
+    const late = new Promise<never>((_, reject) => {
+      this.signal.addEventListener('abort', () => reject(this.signal.reason), { once: true });
+    });
+    return Promise.race([work, late]);
+  }
+
   start(kind: HttpFailureKind, milliseconds: number) {
     this.end();
     this.timer = setTimeout(() => {
@@ -240,7 +249,7 @@ function isJson(contentType: string | null): boolean {
 }
 
 function addressOf(base: string, path: string, query?: ReadonlyMap<string, QueryValue>): string {
-  const address = (base + path).replace(/(?<!:)\/{2,}/g, '/');
+  const address = (base + path).replace(/([^:])\/{2,}/g, '$1/');
   const pairs = [...(query ?? [])].flatMap(([name, value]) =>
     [value].flat().map((one) => `${encodeQuery(name)}=${encodeQuery(String(one))}`),
   );
