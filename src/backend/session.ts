@@ -95,9 +95,8 @@ export class AuthNotifier extends BaseNotifier<AuthState> {
 
   setToken(idToken: string | undefined, refreshToken: string) {
     const { state } = this;
-    if (state.kind === 'unauthenticated' || userOf(state) !== userOf({ idToken, refreshToken })) {
-      this.services.refreshApiProvider();
-    }
+    const user = userOf({ idToken, refreshToken });
+    if (state.kind === 'unauthenticated' || userOf(state) !== user) this.services.refreshApiProvider();
     this.state = { kind: 'authenticated', idToken, refreshToken };
   }
 
