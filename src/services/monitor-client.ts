@@ -1,4 +1,4 @@
-import { init } from '@sentry/browser';
+import { breadcrumbsIntegration, init } from '@sentry/browser';
 
 // Only what the app uses of the package, so that the rest stays out of the bundle.
 export { addBreadcrumb, captureException, setUser } from '@sentry/browser';
@@ -10,6 +10,10 @@ export function connect(dsn: string, environment: string) {
   init({
     dsn,
     environment,
-    integrations: (defaults) => defaults.filter(({ name }) => !ownHandlers.includes(name)),
+    // The app leaves its own traces of requests.
+    integrations: (defaults) => [
+      ...defaults.filter(({ name }) => !ownHandlers.includes(name)),
+      breadcrumbsIntegration({ fetch: false }),
+    ],
   });
 }
