@@ -97,7 +97,8 @@ export class Payments {
         operation(call, this.house.member(call.request));
     const raise = (user: User, sale: Sale, euros: number) => {
       const registration = user.registrations.get(sale.id)!;
-      registration.limit = (registration.limit ?? 0) + limitFor(euros);
+      // Who bids without a limit goes on so.
+      if (registration.limit !== undefined) registration.limit += limitFor(euros);
     };
     return {
       'GET /mobile-template': () => cardPage,
@@ -119,6 +120,7 @@ export class Payments {
         if (!deposit || call.body.amount !== deposit * 100) throw new Refusal(400, 'wrongDepositAmountError');
         return this.pay(call, user, (euros) => {
           registration.depositPaid = true;
+          registration.limit ??= 0;
           raise(user, registration.sale, euros);
         });
       }),

@@ -144,16 +144,23 @@ export class TimedSales {
       this.house.finish(lot, lot.price >= lot.reserve),
     );
     this.line.tell({ type: Type.TENDERING, tendering: { lot: message(lot) } });
-    // Limits travel with bids only.
-    if (Object.keys(limits).length)
-      this.line.tell({ type: Type.BID, bid: { lot: message(lot), remainingLimits: limits } });
+    this.tellLimits(lot, limits);
     if (sale.lots.every((other) => !isOpen(other))) this.house.closeSale(sale);
   }
 
   withdraw(lot: Lot): void {
-    lot.censorship = 'withdrawn';
+    const limits = movedLimits(this.house.users.values(), lot.sale, () => {
+      lot.censorship = 'withdrawn';
+    });
     this.line.tell({ type: Type.REMOVE_LOT, removeLot: { lotId: lot.id, saleId: lot.sale.id } });
+    this.tellLimits(lot, limits);
     this.planClosing();
+  }
+
+  /** Limits travel with bids only. */
+  private tellLimits(lot: Lot, remainingLimits: Record<string, number>): void {
+    if (Object.keys(remainingLimits).length)
+      this.line.tell({ type: Type.BID, bid: { lot: message(lot), remainingLimits } });
   }
 
   /** Moves the closing of a whole sale. */
