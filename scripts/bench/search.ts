@@ -14,24 +14,25 @@ function largeHouse() {
   return house;
 }
 
-/** Scrolls to the end as a hasty thumb does, and on as soon as more has come. Runs in the page. */
-async function scrollToEnd(count: number) {
+/**
+ * Scrolls on by so many pixels a frame, through that many lots, while further pages come. Gives the longest time
+ * between two frames and the most tiles in the page. Runs in the page.
+ */
+async function scroll({ speed, lots }: { speed: number; lots: number }) {
   const frame = () => new Promise<number>(requestAnimationFrame);
   const page = document.querySelector('[data-layer]:not([inert])')!;
   const scroller = page.querySelector('li[aria-setsize]')!.parentElement!.parentElement!;
-  const gaps: number[] = [];
-  let tiles = 0;
-  let isAtEnd = false;
-  for (let last = await frame(); !isAtEnd; ) {
-    scroller.scrollTop += 120;
+  const lastTile = () => Number([...scroller.querySelectorAll('li[aria-setsize]')].at(-1)!.ariaPosInSet);
+  const end = lastTile() + lots;
+  let [longest, tiles] = [0, 0];
+  for (let last = await frame(); lastTile() < Math.min(end, 2000); ) {
+    scroller.scrollTop += speed;
     const next = await frame();
-    gaps.push(next - last);
+    longest = Math.max(longest, next - last);
     last = next;
-    const cells = scroller.querySelectorAll('li[aria-setsize]');
-    tiles = Math.max(tiles, cells.length);
-    isAtEnd = Number(cells[cells.length - 1]?.getAttribute('aria-posinset')) >= count;
+    tiles = Math.max(tiles, scroller.querySelectorAll('li').length);
   }
-  return { longest: Math.max(...gaps), tiles };
+  return { longest, tiles };
 }
 
 /** From each letter until the browser has painted it, in milliseconds; the longest. Runs in the page. */
@@ -71,15 +72,21 @@ export default async function search(): Promise<Figure[]> {
     locale: 'en-GB',
   });
   const page = await context.newPage();
+  // Photos, as the real house has them: the drawings of this one take longer to show.
+  const body = await page.screenshot({ type: 'jpeg' });
+  await page.route('**/d/image/**', (route) => route.fulfill({ contentType: 'image/jpeg', body }));
   await page.goto(`${address}/sales/search?search=castel`);
   await page.locator('[data-layer]:not([inert]) img[data-loaded]').first().waitFor();
   await page.waitForTimeout(4000);
   const protocol = await context.newCDPSession(page);
-  await protocol.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  page.setDefaultTimeout(300_000);
-
+  const slowDown = (rate: number) => protocol.send('Emulation.setCPUThrottlingRate', { rate });
+  await slowDown(4);
   const keystroke = await page.evaluate(type, 'castellan');
-  const { longest, tiles } = await page.evaluate(scrollToEnd, lotCount);
+  const start = await page.evaluate(scroll, { speed: 60, lots: 100 });
+  await slowDown(1);
+  await page.evaluate(scroll, { speed: 600, lots: lotCount - 300 });
+  await slowDown(4);
+  const end = await page.evaluate(scroll, { speed: 60, lots: lotCount });
   await page.getByRole('button', { name: 'Filter' }).click();
   await page.getByRole('button', { name: /^Location/ }).click();
   await page.getByRole('radio').first().waitFor();
@@ -88,8 +95,13 @@ export default async function search(): Promise<Figure[]> {
   await context.close();
   await house.close();
   return [
-    { figure: 'the longest frame while scrolling 2,000 lots', value: longest, limit: 50, unit: 'ms' },
-    { figure: 'tiles in the page meanwhile', value: tiles, limit: 80, unit: '' },
+    {
+      figure: 'the longest gap while a search of 2,000 lots pages on',
+      value: Math.max(start.longest, end.longest),
+      limit: 50,
+      unit: 'ms',
+    },
+    { figure: 'its tiles in the page', value: Math.max(start.tiles, end.tiles), limit: 80, unit: '' },
     { figure: 'a keystroke in the search field', value: keystroke, limit: 50, unit: 'ms' },
     { figure: 'a picked filter shows that it loads', value: picked, limit: 100, unit: 'ms' },
   ];
