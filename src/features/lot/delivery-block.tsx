@@ -1,5 +1,7 @@
 import type { DozLot } from '#backend/api/lot';
+import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
+import { DeliverySection } from '#lots/delivery-section';
 import { useLayer, useNavigator } from '#navigation/react';
 import { VantorelBottomSheet } from '#theme/bottom-sheet';
 import { VantorelButton } from '#theme/button';
@@ -10,9 +12,10 @@ import { Tap } from '#theme/tap';
 import sections from './lot-sections.module.css';
 
 /** How a lot would get to the user. */
-export function DeliveryBlock(_: { lot: DozLot }) {
+export function DeliveryBlock({ lot }: { lot: DozLot }) {
   const s = S.of();
   const navigator = useNavigator();
+  const changeAddress = useDoor('deliveryAddress');
   const explain = () =>
     VantorelBottomSheet.show(navigator, {
       title: s.deliveryInfoTitle,
@@ -24,6 +27,12 @@ export function DeliveryBlock(_: { lot: DozLot }) {
         <VantorelLabel text={s.deliveryTitle} size="title100" medium as="h2" />
         <VantorelIcon icon="information" color={colors.grey200} />
       </Tap>
+      <DeliverySection
+        lotId={lot.id}
+        auctionHouseSolution={lot.saleInfo.auctioneerCard?.transporterService}
+        transporters={lot.saleInfo.transporters ?? []}
+        onChangeAddress={() => void changeAddress(lot.id)}
+      />
       <VantorelLabel text={s.optionalDelivery} size="paragraph500" color={colors.grey200} as="p" />
     </section>
   );

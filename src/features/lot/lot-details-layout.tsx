@@ -135,13 +135,13 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
             ids={lotIds}
             index={selectedLot}
             onSettled={select}
-            page={(id, index) => (
+            page={(id, index, isShown) => (
               <LotDetailsPage
                 lotId={id}
                 origin={listKey.origin}
                 index={index}
                 policyId={policyId}
-                isShown={index === selectedLot}
+                isShown={isShown}
                 isNotInitialLot={id !== listKey.lotId}
               />
             )}

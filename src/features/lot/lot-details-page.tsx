@@ -1,4 +1,4 @@
-import { memo, useDeferredValue } from 'react';
+import { memo, useDeferredValue, useRef } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -58,6 +58,8 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: LotDetailsPage
   const state = useDeferredValue(useWatch(getLotProvider(lotId)));
   const lot = dataOf(state);
   const isLoading = state.kind === 'loading' || state.isLoading;
+  const wasShown = useRef(false);
+  wasShown.current ||= props.isShown;
   useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, props);
 
   const reload = () => container.invalidate(getLotProvider(lotId));
@@ -73,7 +75,11 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: LotDetailsPage
         <ErrorLayout key="error" expanded message={s.queryErrorUnknown} onRetry={() => void refresh()} />
       );
     }
-    return lot ? <Sections key="lot" lot={lot} origin={origin} /> : <ErrorLayout key="nothing" expanded />;
+    return lot ? (
+      <Sections key="lot" lot={lot} origin={origin} isShown={wasShown.current} />
+    ) : (
+      <ErrorLayout key="nothing" expanded />
+    );
   };
   return (
     <OnlineDisconnectionWhenActiveHandler onReconnect={lot && isTimed(lot) ? reload : undefined}>
@@ -91,11 +97,17 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: LotDetailsPage
   );
 });
 
-const Sections = memo(function Sections({ lot, origin }: { lot: DozLot; origin: LotsDetailOrigin }) {
+interface SectionsProps {
+  lot: DozLot;
+  origin: LotsDetailOrigin;
+  isShown: boolean;
+}
+
+const Sections = memo(function Sections({ lot, origin, isShown }: SectionsProps) {
   const s = S.of();
   const withdrawn = isWithdrawn(lot);
-  // What is seen first is drawn first.
-  const isWhole = useDeferredValue(true, false);
+  // A neighbour needs only what comes into view with it; the rest follows when the pager rests on it.
+  const isWhole = useDeferredValue(isShown, false);
   return (
     <article className={styles.sections}>
       <LotPhotos lot={lot} isWon={origin === 'tenders'} />

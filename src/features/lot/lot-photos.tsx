@@ -21,7 +21,9 @@ export function LotPhotos({ lot, isWon }: { lot: DozLot; isWon: boolean }) {
   return (
     <div className={styles.photos}>
       {isEmpty || !context ? (
-        <VantorelImagePlaceholder />
+        <div className={styles.empty}>
+          <VantorelImagePlaceholder />
+        </div>
       ) : (
         <div className={styles.carousel}>
           <PhotoCaroussel lot={context} cacheType={isWon ? 'tendered' : 'lot'} />

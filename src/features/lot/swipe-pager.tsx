@@ -7,7 +7,7 @@ interface Props {
   /** The page that the pager rests on. */
   index: number;
   onSettled: (index: number) => void;
-  page: (id: number, index: number) => ReactNode;
+  page: (id: number, index: number, isShown: boolean) => ReactNode;
 }
 
 /** How long nothing moves when the browser doesn't tell that scrolling has ended. */
@@ -18,7 +18,8 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const latest = useRef(onSettled);
   latest.current = onSettled;
-  // Neighbours are drawn when there is time: neither before the page itself nor while it still moves.
+  // What else a new place brings about is done when there is time: its neighbours are drawn neither before the
+  // page itself nor while it still moves.
   const middle = useDeferredValue(index, Number.NaN);
 
   // Where the scroller is: asking it would have the browser lay everything out at once.
@@ -76,9 +77,15 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
     <div ref={scroller} className={styles.pager}>
       {ids.slice(first, index + 2).map((id, offset) => {
         const own = first + offset;
+        const isNear = own === index || Math.abs(own - middle) <= 1;
         return (
-          <div key={id} className={styles.page} style={{ left: `${own * 100}%` }} inert={own !== index}>
-            {(own === index || Math.abs(own - middle) <= 1) && page(id, own)}
+          <div
+            key={id}
+            className={styles.page}
+            style={{ left: `${own * 100}%` }}
+            inert={own !== index && own !== middle}
+          >
+            {isNear && page(id, own, own === middle)}
           </div>
         );
       })}

@@ -1,0 +1,146 @@
+import type { MorraskServicesTarnwickDozVeskoEntityTransporterTransporter as Transporter } from '#backend/api/transport';
+import type { DozUser } from '#backend/api/user';
+import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import { Flavor, flavorProvider, shortApiLangProvider } from '#configuration/configuration';
+import { formatMoney } from '#l10n/money';
+import { S } from '#l10n/s';
+import { openOutside } from '#platform/outside';
+import { dataOf } from '#state/async';
+import { useWatch } from '#state/react';
+import { countryLabelProvider } from '#stores/countries';
+import { lotTpkPriceProvider } from '#stores/transport-quote';
+import { VantorelAnimatedDropdown } from '#theme/animated-dropdown';
+import { colors } from '#theme/colors';
+import { VantorelIcon } from '#theme/icon';
+import { VantorelLabel } from '#theme/label';
+import { Tap } from '#theme/tap';
+import styles from './delivery-section.module.css';
+
+interface Props {
+  lotId: number;
+  /** How the auctioneer delivers, in their own words. */
+  auctionHouseSolution: string | undefined;
+  transporters: readonly Transporter[];
+  onChangeAddress: () => void;
+}
+
+/** Where a lot would be sent, by whom, and for how much. Guests have no address yet. */
+export function DeliverySection({ lotId, auctionHouseSolution, transporters, onChangeAddress }: Props) {
+  const s = S.of();
+  const isSignedIn = useWatch(isAuthenticatedProvider);
+  const flavor = useWatch(flavorProvider);
+  if (!isSignedIn) return null;
+  const solution = auctionHouseSolution && (
+    <VantorelLabel text={auctionHouseSolution} size="paragraph500" as="p" />
+  );
+  const name = transporters.length === 1 && transporters[0]!.name;
+  return (
+    <div className={styles.section}>
+      <div>
+        <AddressLine />
+        <Tap className={styles.link} onTap={onChangeAddress}>
+          <VantorelLabel text={s.modifyMyDeliveryAdress} size="link" underline />
+        </Tap>
+      </div>
+      {solution && <VantorelAnimatedDropdown icon="box" title={s.auctionHouseSolution} content={solution} />}
+      {flavor === Flavor.briselLive && <TransportQuote lotId={lotId} />}
+      {transporters.length > 0 && (
+        <VantorelAnimatedDropdown
+          icon="box"
+          title={name || s.otherSolution}
+          content={<Transporters transporters={transporters} />}
+        />
+      )}
+    </div>
+  );
+}
+
+function addressOf(user: DozUser | undefined) {
+  return user?.addressDeliv
+    ? { lines: [user.addressDeliv, user.zipCodeDeliv, user.cityDeliv], country: user.countryDeliv }
+    : { lines: [user?.address, user?.zipCode, user?.city], country: user?.country };
+}
+
+function AddressLine() {
+  const s = S.of();
+  const { lines, country } = addressOf(dataOf(useWatch(userDetailsProvider)));
+  const countryName = useWatch(countryLabelProvider(country ?? ''));
+  const address = [...lines, countryName].map((part) => part ?? '').join(', ');
+  return (
+    <VantorelLabel text={`${s.deliveryTo} ${address}`} size="paragraph500" maxLines={1} overflow="ellipsis" />
+  );
+}
+
+const orderPage: string = import.meta.env?.VITE_TRANSPORT_ORDER_PAGE ?? '';
+
+/** Where the house's transport partner takes orders for a lot; nothing without a partner. */
+export function transportOrderAddress(page: string, language: string, lotId: number): string | undefined {
+  if (!page) return undefined;
+  const { origin, pathname } = new URL(page);
+  const address = new URL(`${origin}/${language}${pathname}${lotId}`);
+  address.searchParams.set('source', 'estimate');
+  return address.href;
+}
+
+function TransportQuote({ lotId }: { lotId: number }) {
+  const s = S.of();
+  const price = dataOf(useWatch(lotTpkPriceProvider(lotId))) ?? 0;
+  const address = transportOrderAddress(orderPage, useWatch(shortApiLangProvider), lotId);
+  return (
+    <Tap className={styles.quote} onTap={address ? () => void openOutside(address) : undefined}>
+      <VantorelIcon icon="tpk" size={32} />
+      <span className={styles.price}>
+        {price > 0 ? (
+          <>
+            <VantorelLabel text={s.estimateCost(formatMoney(price, 'EUR', 2))} size="paragraph500" medium />
+            <VantorelLabel
+              text={s.transporterPrice}
+              size="paragraph600"
+              color={colors.grey200}
+              maxLines={1}
+              overflow="ellipsis"
+            />
+          </>
+        ) : (
+          <VantorelLabel text={s.estimateDelivery} size="paragraph500" medium />
+        )}
+      </span>
+    </Tap>
+  );
+}
+
+function Transporters({ transporters }: { transporters: readonly Transporter[] }) {
+  return (
+    <ul className={styles.transporters}>
+      {transporters.map(({ name, description, phone, email }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two can have the same name
+        <li key={index} className={styles.transporter}>
+          {transporters.length > 1 && (
+            <VantorelLabel text={name?.toUpperCase() ?? ''} size="paragraph500" medium as="h3" />
+          )}
+          <div className={styles.contact}>
+            <VantorelLabel text={description ?? ''} size="paragraph500" className={styles.description} />
+            {phone && (
+              <a
+                className={styles.button}
+                href={`tel:${encodeURIComponent(phone).replace('%2B', '+')}`}
+                aria-label={phone}
+              >
+                <VantorelIcon icon="phone" size={20} />
+              </a>
+            )}
+            {email && (
+              <a
+                className={styles.button}
+                href={`mailto:${encodeURIComponent(email).replace('%40', '@')}`}
+                aria-label={email}
+              >
+                <VantorelIcon icon="email" size={20} />
+              </a>
+            )}
+          </div>
+        </li>
+      ))}
+    </ul>
+  );
+}
