@@ -64,8 +64,14 @@ export function MinMaxFilter(props: Props) {
         action={<FilterResetButton label={resetLabel} onTap={reset} />}
       />
       <div className={styles.fields}>
-        <ImmutableFormTextField value={min} hint={minLabel} onChanged={setMin} />
-        <ImmutableFormTextField value={max} hint={maxLabel} hasError={!isValid} onChanged={setMax} />
+        <ImmutableFormTextField value={min} hint={minLabel} keyboardType="number" onChanged={setMin} />
+        <ImmutableFormTextField
+          value={max}
+          hint={maxLabel}
+          keyboardType="number"
+          hasError={!isValid}
+          onChanged={setMax}
+        />
         {!isValid && <VantorelLabel text={props.errorText} size="paragraph500" color={colors.error} as="p" />}
       </div>
       <div className={styles.confirm}>

@@ -8,7 +8,7 @@ interface Props {
   /** How what lies on the barrier comes and goes. */
   motion: 'rise' | 'appear' | 'lift';
   barrier?: 'light' | 'dark';
-  /** What a screen reader calls it. */
+  /** What a screen reader calls it; the first heading in it unless given. */
   label?: string;
   /** Whether a tap beside it or Escape closes it; Back always does. */
   dismissible?: boolean;
@@ -25,6 +25,7 @@ export function Overlay({ motion, barrier = 'light', label, dismissible = true, 
 
   useLayoutEffect(() => {
     const element = content.current!;
+    element.ariaLabel ??= element.querySelector('h1, h2')?.textContent ?? null;
     if (!element.contains(document.activeElement)) element.focus({ preventScroll: true });
   }, []);
 

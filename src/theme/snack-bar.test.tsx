@@ -25,7 +25,6 @@ const failed = /Failed to connect/;
 const shown = () =>
   page
     .getByRole('alert')
-    .or(page.getByRole('status'))
     .elements()
     .map((toast) => toast.textContent);
 

@@ -70,7 +70,7 @@ export function NotificationSnackBar({ toast }: { toast: Toast }) {
   useDragAway(card, 'sideways', close);
   return (
     <div className={styles.toast}>
-      <div ref={card} className={styles.card} role={toast.type === 'error' ? 'alert' : 'status'}>
+      <div ref={card} className={styles.card} role="alert">
         <NotificationLayout
           type={toast.type}
           title={read(toast.message, s)!}

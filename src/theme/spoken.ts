@@ -5,6 +5,7 @@ const words = {
   close: ['Close', 'Fermer', 'Schließen', 'Cerrar', 'Chiudi', '关闭'],
   grid: ['Grid', 'Grille', 'Raster', 'Cuadrícula', 'Griglia', '网格'],
   list: ['List', 'Liste', 'Liste', 'Lista', 'Elenco', '列表'],
+  news: ['New', 'Nouveau', 'Neu', 'Nuevo', 'Nuovo', '新'],
   openOutside: [
     'Open in browser',
     'Ouvrir dans le navigateur',
@@ -14,6 +15,7 @@ const words = {
     '在浏览器中打开',
   ],
   page: ['Page', 'Page', 'Seite', 'Página', 'Pagina', '页'],
+  progress: ['Progress', 'Progression', 'Fortschritt', 'Progreso', 'Avanzamento', '进度'],
   tilt: [
     'Move by tilting',
     'Déplacer en inclinant',
@@ -31,6 +33,14 @@ const words = {
     'Mostrar contenido sensible',
     'Mostra contenuti sensibili',
     '显示敏感内容',
+  ],
+  showPassword: [
+    'Show password',
+    'Afficher le mot de passe',
+    'Passwort anzeigen',
+    'Mostrar contraseña',
+    'Mostra password',
+    '显示密码',
   ],
   toTop: ['Back to top', 'Retour en haut', 'Nach oben', 'Volver arriba', 'Torna su', '返回顶部'],
 } as const;

@@ -2,6 +2,7 @@ import { VantorelChipIndicator } from './chip-indicator';
 import { colors } from './colors';
 import { VantorelIcon, type VantorelIconsType } from './icon';
 import { VantorelLabel } from './label';
+import { spoken } from './spoken';
 import styles from './tab-bar.module.css';
 import { Tap } from './tap';
 
@@ -51,13 +52,21 @@ function VantorelTab({ item, isSelected, showBadge, onTap }: TabProps) {
         highlightColor={colors.grey900}
         className={styles.tab}
         aria-current={isSelected ? 'page' : undefined}
+        aria-label={showBadge ? `${item.label}, ${spoken('news')}` : undefined}
       >
         <VantorelChipIndicator visible={showBadge} size={8}>
           <span className={styles.icon}>
             <VantorelIcon icon={item.icon} size={18} color={color} />
           </span>
         </VantorelChipIndicator>
-        <VantorelLabel text={item.label} size="button500" medium color={color} maxLines={1} />
+        <VantorelLabel
+          text={item.label}
+          size="button500"
+          medium
+          color={color}
+          maxLines={1}
+          className={styles.label}
+        />
         <span className={styles.underline} />
       </Tap>
     </div>
