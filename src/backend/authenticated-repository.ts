@@ -4,6 +4,7 @@ import { provider } from '#state/provider';
 import { LotAppApi } from './api/lot-app-api';
 import { type AuthService, authServiceProvider } from './auth-service';
 import { createHttpClientCustomTimeout, updateAuthorizationHeaderForClient } from './http-client';
+import { UserClaims } from './user-claims';
 
 type ApiClass<Api> = new (client: HttpClient) => Api;
 
@@ -22,6 +23,8 @@ type Clients = ReturnType<typeof clientsOf>;
 /** The back ends as the signed-in user reaches them. Each API comes with a token that is still good. */
 export class AuthenticatedApisRepository {
   private readonly clients: Promise<Clients>;
+  /** Absent when nobody was signed in yet. */
+  private readonly userId: Promise<number | undefined>;
   private lastToken: string | undefined;
 
   constructor(
@@ -31,12 +34,16 @@ export class AuthenticatedApisRepository {
   ) {
     this.clients = userAgent.then((text) => clientsOf(configuration, text));
     this.clients.catch(() => {});
+    this.userId = authService.then(({ userClaims }) => userClaims?.sub);
+    this.userId.catch(() => {});
   }
 
   private async checkClients(): Promise<Clients> {
-    const clients = await this.clients;
-    const tokens = await (await this.authService).tokens;
-    const token = tokens?.id?.val;
+    const [clients, userId, service] = await Promise.all([this.clients, this.userId, this.authService]);
+    const token = (await service.tokens)?.id?.val;
+    // While a bid waits for a new token, the user may leave and somebody else sign in.
+    const isTheirs = userId === undefined || !token || UserClaims.fromToken(token).sub === userId;
+    if (!isTheirs) throw new Error('Somebody else has signed in');
     if (token !== this.lastToken) {
       this.lastToken = token;
       for (const client of Object.values(clients)) updateAuthorizationHeaderForClient(client, token);

@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { isPassing } from '#platform/http';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
@@ -167,7 +168,7 @@ export const userDetailsProvider = asyncProvider(
     if (!isSignedIn) return undefined;
     return (await (await apis.userApi).getUserInfos()).data;
   },
-  { keepAlive: true, owner: authUserIdProvider },
+  { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
 );
 
 const userFlag = (isSet: (user: DozUser) => boolean) =>

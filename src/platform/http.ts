@@ -84,6 +84,17 @@ export class HttpFailure extends Error {
   }
 }
 
+/** The server said no. After any other failure it may still have done what it was asked. */
+export function isRefusal(error: unknown): boolean {
+  const status = error instanceof HttpFailure ? (error.response?.statusCode ?? 0) : 0;
+  return status >= 400 && status < 500;
+}
+
+/** The same request may work a little later; an answer that can't be read stays so. */
+export function isPassing(error: unknown): boolean {
+  return error instanceof HttpFailure && error.kind !== 'unknown';
+}
+
 /** Each hook hands its value on or replaces it. */
 export interface Interceptor {
   onRequest?(options: HttpRequestOptions): HttpRequestOptions;

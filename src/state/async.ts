@@ -19,6 +19,9 @@ export function dataOf<T>(state: AsyncValue<T>): T | undefined {
   return state.kind === 'loading' ? undefined : state.value;
 }
 
+/** In milliseconds. */
+export const retryDelay = 10_000;
+
 const run = <T>(create: () => Promise<T>): Promise<T> => {
   const promise = (async () => create())();
   // The state below shows a failure; a future that nobody awaits must not count as unhandled.
@@ -26,28 +29,41 @@ const run = <T>(create: () => Promise<T>): Promise<T> => {
   return promise;
 };
 
-const follow = <T>(ref: Ref, promise: Promise<T>): AsyncValue<T> => {
+const follow = <T>(ref: Ref, promise: Promise<T>, onNothing?: (error: unknown) => void): AsyncValue<T> => {
   const previous = ref.previous as AsyncValue<T> | undefined;
   promise.then(
     (value) => ref.set({ kind: 'data', value, isLoading: false }),
     (error: unknown) => {
-      const former = previous && previous.kind !== 'loading' ? { value: previous.value } : {};
+      const former = previous && 'value' in previous && { value: previous.value as T };
       ref.set({ kind: 'error', error, isLoading: false, ...former });
+      if (!former) onNothing?.(error);
     },
   );
   if (!previous || previous.kind === 'loading') return { kind: 'loading' };
   return { ...previous, isLoading: true };
 };
 
+interface AsyncOptions extends Options {
+  /** Tells whose data they are: when it changes, nothing stays of the former owner's. */
+  owner?: Provider<unknown>;
+  /** For data that much depends on: after which failures of the first load another one follows by itself. */
+  retryAfter?: (error: unknown) => boolean;
+}
+
 export function asyncProvider<T>(
   create: (ref: Ref) => Promise<T>,
-  /** `owner` tells whose data they are: when it changes, nothing stays of the former owner's. */
-  { owner, ...options }: Options & { owner?: Provider<unknown> } = {},
+  { owner, retryAfter, ...options }: AsyncOptions = {},
 ): AsyncProvider<T> {
   const future = provider<Promise<T>>((ref) => run(() => create(ref)), { ...options, same: Object.is });
-  const stateOf = family<unknown, AsyncValue<T>>((ref) => follow(ref, ref.watch(future)));
+  const load = (ref: Ref) =>
+    follow(ref, ref.watch(future), (error) => {
+      if (!retryAfter?.(error)) return;
+      const timer = setTimeout(() => ref.invalidate(future), retryDelay);
+      ref.onDispose(() => clearTimeout(timer));
+    });
+  const stateOf = family<unknown, AsyncValue<T>>(load);
   const state = provider<AsyncValue<T>>(
-    (ref) => (owner ? ref.watch(stateOf(ref.watch(owner))) : follow(ref, ref.watch(future))),
+    (ref) => (owner ? ref.watch(stateOf(ref.watch(owner))) : load(ref)),
     options,
   );
   return { ...state, future, source: future };

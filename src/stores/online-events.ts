@@ -19,6 +19,13 @@ export function lotsAfter(lots: OnlineLots, event: OnlineEvent): OnlineLots | un
   }
 }
 
+/** The open lots on which the user leads, as far as the event speaks of them. */
+export function leadsIn({ bid, init }: OnlineEvent, userId: number): Lot[] {
+  const all = Object.values(init?.lots ?? {}).flatMap(({ lotsByVente }) => Object.values(lotsByVente));
+  if (bid?.lot) all.push(bid.lot);
+  return all.filter(({ currentWinnerId, endTime }) => currentWinnerId === userId && endTime > 0);
+}
+
 function initiated(lots: OnlineLots, { init }: OnlineEvent): OnlineLots {
   const next = new Map(lots);
   for (const [id, { lotsByVente }] of Object.entries(init?.lots ?? {})) {

@@ -94,7 +94,8 @@ test('each loss in a row waits longer; an event or a return to the app starts ov
   const waits: number[] = [];
   const { setTimeout } = globalThis;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0, ...rest: []) => {
-    const isWait = wait >= 2000 && wait < 13_000;
+    // Requests give up after 5000.
+    const isWait = wait >= 2000 && wait < 13_000 && wait !== 5000;
     if (isWait) waits.push(wait);
     return setTimeout(callback, isWait ? 1 : wait, ...rest);
   }) as typeof setTimeout);
@@ -132,6 +133,26 @@ test('each loss in a row waits longer; an event or a return to the app starts ov
   await lifeCycle.resume(() => true);
   await expect.poll(isConnected).toBe(true);
   expect(line.clients.size).toBe(1);
+});
+
+test('what happened to the user while the app was away is known on return', async () => {
+  const buyer = house.userByEmail('buyer@example.test')!;
+  const [outbid, led] = [lotOf(201, 22), lotOf(201, 24)];
+  const limit = () => app.read(remainingLimitProvider(201));
+  await expect.poll(isConnected).toBe(true);
+  await expect.poll(limit).toBeDefined();
+  await expect.poll(() => app.read(userBidForLotProvider(outbid.id))).toBe(60);
+  const before = limit();
+
+  const lifeCycle = app.read(appLifeCycleProvider);
+  await lifeCycle.pause();
+  house.timed.outbid(outbid);
+  // From another device.
+  house.timed.change(led, () => house.timed.take(led, buyer.id, nextAmount(led)));
+  await lifeCycle.resume(() => true);
+  await expect.poll(limit).toBe(remainingLimit(buyer, outbid.sale));
+  expect(limit()).not.toBe(before);
+  expect(app.read(userBidForLotProvider(led.id))).toBe(led.price);
 });
 
 test('another user starts with one new connection and without the former lots', async () => {

@@ -43,18 +43,21 @@ export function isWithdrawn({ currentAmount, nextAmount, endTime }: OnlineLot): 
 
 interface Line {
   readonly socket: OnlineEventSocket;
-  readonly lotsAfter: typeof import('./online-events').lotsAfter;
+  readonly events: typeof import('./online-events');
   readonly remainingLimitProvider: typeof import('./remaining-limit').remainingLimitProvider;
+  readonly registrationsProvider: typeof import('./registrations').registrationsProvider;
 }
 
 async function loadLine(url: string): Promise<Line> {
-  const [{ OnlineEventSocket }, { lotsAfter }, { remainingLimitProvider }] = await Promise.all([
-    import('#backend/online_event_api/socket'),
-    import('./online-events'),
-    import('./remaining-limit'),
-  ]);
+  const [{ OnlineEventSocket }, events, { remainingLimitProvider }, { registrationsProvider }] =
+    await Promise.all([
+      import('#backend/online_event_api/socket'),
+      import('./online-events'),
+      import('./remaining-limit'),
+      import('./registrations'),
+    ]);
   const socket = new OnlineEventSocket(url, new Logger('OnlineEventSocket'));
-  return { socket, lotsAfter, remainingLimitProvider };
+  return { socket, events, remainingLimitProvider, registrationsProvider };
 }
 
 interface User {
@@ -68,6 +71,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   private hasStarted = false;
   private isPaused = false;
   private attempts = 0;
+  private wasInitiated = false;
   private waiting: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -106,17 +110,21 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   private eventHandler(event: OnlineEvent) {
     if (!this.mounted) return;
     this.attempts = 0;
-    const { lotsAfter, remainingLimitProvider } = this.line!;
-    const { bid, removeLot } = event;
+    const { events, remainingLimitProvider, registrationsProvider } = this.line!;
+    const { bid, init, removeLot } = event;
+    // Limits that moved while the connection was away are not told again.
+    if (init && this.wasInitiated) this.ref.invalidate(registrationsProvider);
+    if (init) this.wasInitiated = true;
     const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
     if (bid?.lot && typeof limit === 'number') {
       this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
     }
-    const lots = lotsAfter(this.state.lots, event);
+    const lots = events.lotsAfter(this.state.lots, event);
     if (lots) this.state = { kind: 'connected', lots };
-    if (removeLot && this.user.id !== undefined) {
-      this.ref.read(userBidsNotifierProvider.notifier).removeLot(removeLot.lotId);
-    }
+    if (this.user.id === undefined) return;
+    const bids = this.ref.read(userBidsNotifierProvider.notifier);
+    if (removeLot) bids.removeLot(removeLot.lotId);
+    bids.addLeads(events.leadsIn(event, this.user.id));
   }
 
   private disconnectionHandler() {

@@ -1,6 +1,9 @@
 import { AddAutobidLiveRequest, DeleteAutobidLiveRequest, EditAutobidLiveRequest } from '#backend/api/order';
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
 import { Bid, BidAmount } from '#backend/online_api/bid';
+import type { Ref } from '#state/provider';
+import { registrationsProvider } from './registrations';
+import { remainingLimitProvider } from './remaining-limit';
 import { type AutobidsData, type UserBidsData, withAmount } from './user-bids';
 
 export interface LotOfSale {
@@ -93,3 +96,10 @@ export const operations = {
     change: removeAutobid('live'),
   }),
 };
+
+/** What the user may still bid comes with the answer, when it changed; when that was lost, the list tells. */
+export function takeLimit(ref: Ref, { saleId }: LotOfSale, answer: Answer | undefined) {
+  const limit = answer?.remainingLimit;
+  if (!answer) ref.invalidate(registrationsProvider);
+  else if (limit !== undefined) ref.read(remainingLimitProvider(saleId).notifier).state = limit;
+}

@@ -5,6 +5,7 @@ import { DozUser, DozUserIdCheckStatusEnum } from '#backend/api/user';
 import { authProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { SaleContext } from '#domain/sale-context';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { retryDelay } from '#state/async';
 import { Container, override } from '#state/provider';
 import { startApp } from '../../house/device';
 import { createHouse, type House } from '../../house/house';
@@ -110,6 +111,7 @@ beforeEach(async () => {
   app = await startApp(house, await house.listen(), 'buyer@example.test');
 });
 afterEach(async () => {
+  vi.restoreAllMocks();
   app.dispose();
   await house.close();
 });
@@ -147,12 +149,34 @@ test('a bidder stays registered when the list fails to load again, and who asked
   await expect.poll(() => app.read(registrationsProvider)).toMatchObject({ kind: 'data', isLoading: false });
   expect(app.read(remainingLimitProvider(201))).toBe(6);
 
+  // A second list that was asked for after the push is newer than both.
+  house.rules.add({ match: list, delay: 50, times: 1 });
+  app.invalidate(registrationsProvider);
+  app.read(remainingLimitProvider(201).notifier).state = 7;
+  app.invalidate(registrationsProvider);
+  await app.read(registrationsProvider.future);
+  await expect.poll(() => app.read(remainingLimitProvider(201))).toBe(limit);
+  app.read(remainingLimitProvider(201).notifier).state = 6;
+
   // The house's list is right again, even where it says the same as before.
   app.invalidate(registrationsProvider);
   await app.read(registrationsProvider.future);
   await expect.poll(() => app.read(remainingLimitProvider(201))).toBe(limit);
   expect(heard).not.toHaveBeenCalled();
   await expect(app.read(isDepositRequiredProvider(201).future)).resolves.toBe(false);
+});
+
+test('a bidder whose first list fails is registered without anybody asking again', async () => {
+  const { setTimeout } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
+    setTimeout(callback, wait === retryDelay ? 50 : wait)) as typeof setTimeout);
+  house.rules.add({ match: list, status: 500, times: 2 });
+  house.rules.add({ match: 'GET /dozVesko/users', status: 500, times: 2 });
+  const seen = new Set<string>();
+  app.listen(saleRegistrationProvider(sale({ id: 201 })), () => seen.add(kindFor(201)));
+  await expect.poll(() => kindFor(201)).toBe('alreadyRegistered');
+  await expect.poll(() => kindFor(204)).toBe('canRegister');
+  expect([...seen]).toEqual(['error', 'alreadyRegistered']);
 });
 
 test('nothing of one user is left for the next', async () => {

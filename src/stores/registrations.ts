@@ -4,6 +4,7 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import type { SaleContext } from '#domain/sale-context';
 import { UserExtension } from '#domain/user';
+import { isPassing } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, asyncProvider } from '#state/async';
@@ -58,7 +59,7 @@ export const registrationsProvider = asyncProvider<readonly RegistrationInfo[]>(
       throw error;
     }
   },
-  { keepAlive: true, owner: authUserIdProvider },
+  { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
 );
 
 function registrationOf(ref: Ref, saleId: number): AsyncValue<RegistrationInfo | undefined> {

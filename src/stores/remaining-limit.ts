@@ -15,16 +15,15 @@ export const remainingLimitProvider = notifierFamily(
       return all.value?.find((registration) => registration.saleId === saleId)?.remainingLimit;
     };
     const notifier = new RemainingLimitValueNotifier(limit());
-    // What is pushed while the list loads is newer than the list, or the same.
-    let wasPushed = false;
+    // What is pushed while a list loads is newer than that list, or the same.
+    let pushedDuring: Promise<unknown> | undefined;
     notifier.addListener(() => {
-      const all = ref.read(registrationsProvider);
-      wasPushed = all.kind === 'loading' || all.isLoading;
+      pushedDuring = ref.read(registrationsProvider.future);
     });
     ref.listen(registrationsProvider, (all) => {
-      const isFresh = all.kind === 'data' && !all.isLoading && !wasPushed;
+      const isFresh =
+        all.kind === 'data' && !all.isLoading && pushedDuring !== ref.read(registrationsProvider.future);
       if (all.kind === 'loading' || isFresh) notifier.state = limit();
-      wasPushed = false;
     });
     return notifier;
   },

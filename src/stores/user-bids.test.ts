@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, type Mock, test, vi } from 'vitest';
+import { authProvider } from '#backend/session';
+import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import type { AsyncValue } from '#state/async';
@@ -7,6 +9,8 @@ import { startApp } from '../../house/device';
 import { createHouse, type House } from '../../house/house';
 import { remainingLimit } from '../../house/registrations';
 import { nextAmount, stepAt } from '../../house/sales';
+import { password } from '../../house/seed-people';
+import { isOnlineSocketConnectedProvider } from './online-lot';
 import { remainingLimitProvider } from './remaining-limit';
 import {
   hasOnlineBidOnLotProvider,
@@ -28,11 +32,13 @@ async function start() {
 }
 
 beforeEach(() => {
+  firstScreenDrawn();
   house = createHouse();
 });
 afterEach(async () => {
   app.dispose();
   await house.close();
+  vi.restoreAllMocks();
 });
 
 const state = (): AsyncValue<UserBidsData> => app.read(userBidsNotifierProvider);
@@ -66,7 +72,7 @@ test('a bid accepted while older lists are on their way stays, and is there all 
   expect(states).toEqual([
     ['data', true],
     ['data', true],
-    ['data', false],
+    ['data', true],
     ['data', false],
   ]);
   expect(house.log.read({ match: highestBids }).length).toBe(3);
@@ -113,7 +119,7 @@ test('a refusal keeps the data and gives its reason until it is acknowledged', a
 
   house.rules.add({ match: 'POST /bid', times: 1, body: '' });
   expect(await bids().addBidOnline(order(201, 24))).toBe(false);
-  expect(state()).toMatchObject({ ...before, kind: 'error' });
+  expect(state()).toMatchObject({ ...before, kind: 'error', isLoading: true });
   expect(app.read(onlineBidErrorCodeProvider)?.messageCode).toBe('unknown');
 
   // Accepted, whoever leads now.
@@ -123,6 +129,51 @@ test('a refusal keeps the data and gives its reason until it is acknowledged', a
   expect(state().kind).toBe('data');
   expect(app.read(userBidForLotProvider(bid.lotId))).toBe(bid.amount);
   expect(reports).toHaveBeenCalledTimes(2);
+});
+
+test('no second bid can be confirmed while the first is on its way', async () => {
+  await start();
+  await expect.poll(() => state().kind).toBe('data');
+  house.rules.add({ match: 'POST /bid', times: 1, delay: 150 });
+  const bid = bids().addBidOnline(order(201, 24));
+  await bids().refresh();
+  expect(state()).toMatchObject({ isLoading: true });
+  expect(await bid).toBe(true);
+  expect(state()).toMatchObject({ isLoading: false });
+});
+
+test('a bid whose answer was lost is there when the house has taken it', async () => {
+  await start();
+  await expect.poll(() => state().kind).toBe('data');
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
+  const first = order(201, 24);
+  expect(await bids().addBidOnline(first)).toBe(false);
+  expect(state().kind).toBe('error');
+  bids().ackBidError();
+  expect(state()).toMatchObject({ kind: 'data', isLoading: true });
+  await expect.poll(state).toMatchObject({ kind: 'data', isLoading: false });
+  expect(app.read(userBidForLotProvider(first.lotId))).toBe(first.amount);
+
+  // Over the socket it is known before the answer is given up.
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, hang: true });
+  const { setTimeout } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
+    setTimeout(callback, wait === 15_000 ? 200 : wait)) as typeof setTimeout);
+  const second = order(201, 40);
+  await bids().addBidOnline(second);
+  expect(state().kind).toBe('data');
+  expect(app.read(userBidForLotProvider(second.lotId))).toBe(second.amount);
+});
+
+test('a bid that waits for a new token is not placed for whoever signs in meanwhile', async () => {
+  house.rules.add({ match: 'GET /tyrn/refresh', times: 1, delay: 200 });
+  await start();
+  const bid = order(201, 24);
+  const placed = bids().addBidOnline(bid);
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  expect(await placed).toBe(false);
+  expect(house.log.read({ match: 'POST /bid' })).toEqual([]);
 });
 
 test('a failed first load is told, and made up for on return to the app', async () => {

@@ -2,14 +2,15 @@ import { ApiErrors } from '#backend/api-errors';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { afterFirstScreen } from '#platform/first-screen';
-import { HttpFailure } from '#platform/http';
+import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
-import { type AsyncValue, dataOf } from '#state/async';
+import { type AsyncValue, dataOf, retryDelay } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
-import type { Answer, LotOfSale, Operation, Order } from './orders';
+import { equals } from '#values/equality';
+import type { Answer, LotOfSale, Order } from './orders';
 
 /** Whole currency units by lot id. */
 type Amounts = ReadonlyMap<number, number>;
@@ -35,13 +36,24 @@ export const onlineBidsLastRefreshStateProvider = notifierProvider(
   { keepAlive: true },
 );
 
-type Orders = typeof import('./orders')['operations'];
+type Orders = typeof import('./orders');
+type OrderName = keyof Orders['operations'];
+
+interface Outcome {
+  answer?: Answer;
+  error?: unknown;
+  /** Absent when nothing was sent. */
+  orders: Orders | undefined;
+}
 
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private loading: Promise<void> | undefined;
+  private retry: ReturnType<typeof setTimeout> | undefined;
   /** Counts what changed the data since a load began: its answer may be older than that. */
   private changes = 0;
+  /** Orders that the house has yet to answer. */
+  private orders = 0;
 
   constructor(
     private readonly isSignedIn: boolean,
@@ -53,6 +65,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         this.report(error);
         this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = undefined;
         this.setErrorState(error, zero);
+        this.retryAfter(error);
       });
       this.preload().catch(() => {});
     }
@@ -62,16 +75,14 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private async preload() {
     await afterFirstScreen();
     const { onlineBidsApi } = this.ref.read(authenticatedApisProvider);
-    await Promise.all([onlineBidsApi, import('./orders'), import('./remaining-limit')]);
+    await Promise.all([onlineBidsApi, import('./orders')]);
   }
 
   /** Who asks while a load runs waits for that one. */
   async refresh(): Promise<void> {
     if (!this.isSignedIn) return;
-    if (!this.loading) {
-      this.setLoadingState();
-      this.loading = this.load((error) => this.setErrorState(error));
-    }
+    this.setLoadingState();
+    this.loading ??= this.load((error) => this.setErrorState(error));
     await this.loading;
   }
 
@@ -111,24 +122,43 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   /** The failure was shown; what was known before it counts again. */
   ackBidError() {
     const { state } = this;
-    if (state.kind === 'error') this.state = { kind: 'data', value: state.value ?? zero, isLoading: false };
+    if (state.kind !== 'error') return;
+    this.state = { kind: 'data', value: state.value ?? zero, isLoading: this.isLoading };
   }
 
   /** For a lot that the house withdrew. */
   removeLot(lotId: number) {
+    this.learn(({ bids, autobids: { live, online } }) => ({
+      bids: withAmount(bids, lotId),
+      autobids: { live: withAmount(live, lotId), online: withAmount(online, lotId) },
+    }));
+  }
+
+  /** For lots on which the user leads: the bid may come from another device, or its answer was lost. */
+  addLeads(leads: readonly { id: number; currentAmount: number }[]) {
+    const bids = dataOf(this.state)?.bids;
+    const news = leads.filter(({ id, currentAmount }) => bids && currentAmount > (bids.get(id) ?? 0));
+    if (news.length === 0) return;
+    this.learn((data) => ({
+      ...data,
+      bids: new Map([...data.bids, ...news.map(({ id, currentAmount }) => [id, currentAmount] as const)]),
+    }));
+  }
+
+  override dispose() {
+    clearTimeout(this.retry);
+    super.dispose();
+  }
+
+  private learn(change: (data: UserBidsData) => UserBidsData) {
     this.changes++;
     const { state } = this;
     const data = dataOf(state);
-    if (!data || state.kind === 'loading') return;
-    const { live, online } = data.autobids;
-    const value = {
-      bids: withAmount(data.bids, lotId),
-      autobids: { live: withAmount(live, lotId), online: withAmount(online, lotId) },
-    };
-    this.state = { ...state, value };
+    if (data && state.kind !== 'loading') this.state = { ...state, value: change(data) };
   }
 
   private async load(fail: (error: unknown) => void) {
+    clearTimeout(this.retry);
     try {
       let seen: number;
       let data: UserBidsData;
@@ -136,14 +166,28 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         seen = this.changes;
         data = await this.fetchData();
       } while (seen !== this.changes && this.mounted);
+      this.loading = undefined;
       if (!this.mounted) return;
       this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      this.state = { kind: 'data', value: data, isLoading: false };
+      this.updateStateWithNewValue(data);
     } catch (error) {
-      if (this.mounted) fail(error);
-    } finally {
       this.loading = undefined;
+      if (this.mounted) fail(error);
     }
+  }
+
+  /** Asks again without a word, until the house tells what it has. */
+  private loadAgain() {
+    this.changes++;
+    this.loading ??= this.load((error) => {
+      const data = dataOf(this.state);
+      if (data) this.updateStateWithNewValue(data);
+      this.retryAfter(error);
+    });
+  }
+
+  private retryAfter(error: unknown) {
+    if (isPassing(error)) this.retry = setTimeout(() => this.loadAgain(), retryDelay);
   }
 
   private async fetchData(): Promise<UserBidsData> {
@@ -162,28 +206,52 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   }
 
   /** Gives the answer to an accepted order; a refused or failed one is reported and shows in the state. */
-  private async write(name: keyof Orders, order: LotOfSale): Promise<Answer | undefined> {
+  private async write(name: OrderName, order: LotOfSale): Promise<Answer | undefined> {
+    const before = dataOf(this.state) ?? zero;
+    this.orders++;
     this.setLoadingState();
-    try {
-      const [{ operations }, { remainingLimitProvider }] = await Promise.all([
-        import('./orders'),
-        import('./remaining-limit'),
-      ]);
-      const { send, change }: Operation<never> = operations[name];
-      const { data: answer } = await send(this.ref.read(authenticatedApisProvider), order as never);
-      if (!answer) throw new Error('The house did not say what became of an order');
-      // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
-      if (!this.mounted) return answer;
-      this.changes++;
-      this.updateStateWithNewValue(change(dataOf(this.state) ?? zero, order as never));
-      const { remainingLimit: limit } = answer;
-      if (limit !== undefined) this.ref.read(remainingLimitProvider(order.saleId).notifier).state = limit;
-      return answer;
-    } catch (error) {
-      this.report(error);
+    const { answer, error, orders } = await this.send(name, order);
+    this.orders--;
+    // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
+    if (!this.mounted) return answer;
+    if (!orders || isRefusal(error)) {
       this.setErrorState(error);
       return undefined;
     }
+    const after = (data: UserBidsData) => orders.operations[name].change(data, order as never);
+    const data = dataOf(this.state) ?? zero;
+    const value = after(data);
+    // Where the answer got lost, the socket may have told that the bid stands.
+    const isTaken = answer || (equals(value, data) && !equals(after(before), before));
+    if (isTaken) {
+      this.changes++;
+      this.updateStateWithNewValue(value);
+    } else {
+      this.loadAgain();
+      this.setErrorState(error);
+    }
+    orders.takeLimit(this.ref, order, answer);
+    return isTaken ? (answer ?? {}) : undefined;
+  }
+
+  private async send(name: OrderName, order: LotOfSale): Promise<Outcome> {
+    // Read before anything is waited for: who signs in meanwhile must not bid in the user's stead.
+    const apis = this.ref.read(authenticatedApisProvider);
+    let orders: Orders | undefined;
+    try {
+      orders = await import('./orders');
+      const { data: answer } = await orders.operations[name].send(apis, order as never);
+      if (!answer) throw new Error('The house did not say what became of an order');
+      return { answer, orders };
+    } catch (error) {
+      this.report(error);
+      return { error, orders };
+    }
+  }
+
+  /** As long as anything is under way, no further bid is confirmed. */
+  private get isLoading() {
+    return this.orders > 0 || this.loading !== undefined;
   }
 
   private setLoadingState() {
@@ -192,12 +260,12 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   }
 
   private setErrorState(error: unknown, value = dataOf(this.state)) {
-    this.state = { kind: 'error', error, isLoading: false, ...(value && { value }) };
+    this.state = { kind: 'error', error, isLoading: this.isLoading, ...(value && { value }) };
   }
 
   private updateStateWithNewValue(value: UserBidsData) {
-    const { state } = this;
-    this.state = state.kind === 'error' ? { ...state, value } : { kind: 'data', value, isLoading: false };
+    const { state, isLoading } = this;
+    this.state = state.kind === 'error' ? { ...state, value, isLoading } : { kind: 'data', value, isLoading };
   }
 
   private logBid({ lotId, amount }: Order, isAutomatic: boolean) {
@@ -234,10 +302,8 @@ export const userBidsNotifierProvider = notifierProvider(
     const notifier = new UserBidsNotifier(ref.watch(isAuthenticatedProvider), ref);
     ref.onDispose(
       ref.read(appLifeCycleProvider).take('userBids', {
-        // What has failed to load so far is as old as can be.
-        loadedAt: () =>
-          ref.read(onlineBidsLastRefreshStateProvider) ??
-          (notifier.state.kind === 'error' ? new Date(0) : undefined),
+        // What has never loaded is as old as can be.
+        loadedAt: () => ref.read(onlineBidsLastRefreshStateProvider) ?? new Date(0),
         resume: () => notifier.refresh(),
       }),
     );
