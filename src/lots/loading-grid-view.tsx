@@ -16,6 +16,7 @@ export function LoadingGridView() {
           className={styles.cell}
           style={{
             top: tops[index],
+            height: cellHeight,
             left: columns[index] === 0 ? 0 : `calc(50% + ${gap / 2}px)`,
             width: `calc(50% - ${gap / 2}px)`,
           }}

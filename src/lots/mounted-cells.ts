@@ -36,7 +36,7 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
       frame = 0;
       const screen = scroller.clientHeight;
       const top = scroller.getBoundingClientRect().top - element.getBoundingClientRect().top;
-      const seen = cellsBetween(layout, top - screen / 4, top + screen * 1.25);
+      const seen = cellsBetween(layout, top, top + screen);
       const { start, end } = cellsBetween(layout, top - screen, top + 6 * screen);
       const wanted = { start, end: Math.max(seen.end, Math.min(end, start + most)) };
       const before = mounted.current;
