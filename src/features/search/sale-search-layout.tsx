@@ -81,7 +81,9 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
           {categoryId !== undefined && (
             <ChildrenCategoriesLayout categoryId={categoryId} onChosen={openCategory} />
           )}
-          <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
+          <div className={styles.lots}>
+            <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
+          </div>
         </div>
         {showsSuggestions && (
           <div className={styles.suggestions}>
