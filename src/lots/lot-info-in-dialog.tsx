@@ -14,7 +14,11 @@ export function LotInfoInDialog({ lot, withFavorite }: { lot: LotContext; withFa
   const photo = lot.getPhotos(useWatch(viewerProvider))[0];
   return (
     <div className={styles.band}>
-      {photo && <OrderDialogImage photo={photo} />}
+      {photo && (
+        <span className={styles.image}>
+          <OrderDialogImage photo={photo} />
+        </span>
+      )}
       <div className={styles.texts}>
         <VantorelLabel text={lot.label(s)} size="paragraph500" maxLines={1} overflow="ellipsis" />
         {lot.estimates && <VantorelLabel text={lot.estimates} size="paragraph500" color={colors.grey200} />}
