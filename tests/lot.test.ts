@@ -53,6 +53,29 @@ test('a link to a lot of a category swipes through that category alone', async (
   expect(searches.every((search) => search.get('cat') === '350')).toBe(true);
 });
 
+test('swiping on asks for more lots before the list ends', async () => {
+  const pages: (string | null)[] = [];
+  const { page } = await openApp({
+    before: async (page) => {
+      page.on('request', (request) => {
+        const url = new URL(request.url());
+        if (url.pathname.endsWith('/sale/601/lots')) pages.push(url.searchParams.get('page'));
+      });
+    },
+    path: '/sales/details/601/lot/601015?origin=sale&selected=601015&shouldBack=true',
+  });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const lot = (number: number) =>
+    page.getByRole('heading', { name: `Lot ${number} - ` }).and(page.locator(':not([inert] *)'));
+  await lot(15).waitFor();
+  await swipeToNext(page);
+  await lot(16).waitFor();
+  expect(pages).not.toContain('2');
+  await swipeToNext(page);
+  await lot(17).waitFor();
+  await expect.poll(() => pages).toContain('2');
+});
+
 test('a signed-in buyer reports a lot with a reason', async () => {
   const { page } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/103021' });
   await page.getByRole('button', { name: 'Understood' }).click();
