@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { loadTexts } from '#l10n/s';
+import { afterFirstScreen } from '#platform/first-screen';
 import { lockPortrait } from '#platform/orientation';
 import { configureLogging, ErrorMonitoringService } from '#services/monitoring';
 import { App } from './app';
@@ -18,7 +19,10 @@ function report(error: unknown) {
 }
 
 export async function run() {
-  window.addEventListener('error', (event) => report(event.error ?? event.message));
+  window.addEventListener('error', (event) => {
+    // Some sizes are told a frame later. Browsers call that an error, but nothing is lost.
+    if (!event.message.startsWith('ResizeObserver loop')) report(event.error ?? event.message);
+  });
   window.addEventListener('unhandledrejection', (event) => report(event.reason));
   // All of this is needed as soon as the app has its configuration, and its way here is the longest.
   loadTexts().catch(() => {});
@@ -32,4 +36,7 @@ export async function run() {
     }
   }
   createRoot(document.getElementById('root')!).render(<App />);
+  await afterFirstScreen();
+  // Most taps go to a lot.
+  preloadPage('/sales/lot/0');
 }
