@@ -17,11 +17,13 @@ export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }
   useLayoutEffect(() => {
     if (shown.current === children.key) return;
     shown.current = children.key;
+    // The button that led here went with its page: keyboard and screen reader go on with the new one.
+    if (document.activeElement === document.body) element.current!.focus({ preventScroll: true });
     element.current!.animate({ translate: ['100%', '0'], opacity: [0, 1] }, { duration, easing: curve });
   }, [children.key, duration, curve]);
   return (
     <div className={styles.frame}>
-      <div ref={element} className={styles.page}>
+      <div ref={element} className={styles.page} tabIndex={-1}>
         {children}
       </div>
     </div>

@@ -40,6 +40,8 @@ test('moves within its pages; only a page with another key flies in', async () =
   expect(state()).toEqual(['one', '25', false]);
   await tap('next');
   expect(state()).toEqual(['two', '50', true]);
+  expect(document.activeElement?.textContent).toContain('two');
+  expect(document.activeElement).not.toBe(document.body);
   await settle();
   await tap('next');
   expect(state()).toEqual(['three', '75', false]);
