@@ -41,7 +41,7 @@ export class AuthenticatedApisRepository {
   private async checkClients(): Promise<Clients> {
     const [clients, userId, service] = await Promise.all([this.clients, this.userId, this.authService]);
     const token = (await service.tokens)?.id?.val;
-    // While a bid waits for a new token, the user may leave and somebody else sign in.
+    // Whoever began something with this repository may have left, and somebody else signed in.
     const isTheirs = userId === undefined || !token || UserClaims.fromToken(token).sub === userId;
     if (!isTheirs) throw new Error('Somebody else has signed in');
     if (token !== this.lastToken) {

@@ -71,7 +71,8 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   private hasStarted = false;
   private isPaused = false;
   private attempts = 0;
-  private wasInitiated = false;
+  /** Limits that moved while the connection was away are not told again. */
+  private hasMissedLimits = false;
   private waiting: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -112,9 +113,10 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     this.attempts = 0;
     const { events, remainingLimitProvider, registrationsProvider } = this.line!;
     const { bid, init, removeLot } = event;
-    // Limits that moved while the connection was away are not told again.
-    if (init && this.wasInitiated) this.ref.invalidate(registrationsProvider);
-    if (init) this.wasInitiated = true;
+    if (init && this.hasMissedLimits) {
+      this.hasMissedLimits = false;
+      this.ref.invalidate(registrationsProvider);
+    }
     const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
     if (bid?.lot && typeof limit === 'number') {
       this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
@@ -130,6 +132,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   private disconnectionHandler() {
     if (!this.mounted || this.isPaused) return;
     this.attempts++;
+    this.hasMissedLimits = true;
     this.state = { kind: 'disconnected', lots: this.state.lots };
     clearTimeout(this.waiting);
     this.waiting = setTimeout(() => void this.connect(), computeBackOffTiming(this.attempts, onlineBackOff));
@@ -137,6 +140,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
 
   async pause(): Promise<void> {
     this.isPaused = true;
+    this.hasMissedLimits = true;
     clearTimeout(this.waiting);
     await this.line?.socket.graciousDispose();
     this.state = { kind: 'disconnected', lots: this.state.lots };
