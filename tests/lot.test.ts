@@ -68,7 +68,8 @@ test('swiping on asks for more lots before the list ends', async () => {
   const lot = (number: number) =>
     page.getByRole('heading', { name: `Lot ${number} - ` }).and(page.locator(':not([inert] *)'));
   await lot(15).waitFor();
-  await swipeToNext(page);
+  // Across the photo, too.
+  await swipeToNext(page, 0.25);
   await lot(16).waitFor();
   expect(pages).not.toContain('2');
   await swipeToNext(page);
@@ -80,7 +81,7 @@ test('a signed-in buyer reports a lot with a reason', async () => {
   const { page } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/103021' });
   await page.getByRole('button', { name: 'Understood' }).click();
   await page.getByRole('button', { name: 'Report this lot' }).click();
-  const sheet = page.getByRole('dialog');
+  const sheet = page.getByRole('dialog', { name: 'Report this lot' });
   const send = sheet.getByRole('button', { name: 'Report this lot' });
   expect(await send.isDisabled()).toBe(true);
   await sheet.getByRole('combobox').selectOption({ label: 'Offensive object' });

@@ -1,13 +1,13 @@
 import type { Page } from 'playwright';
 
-/** Drags a finger to the left across the middle of the page, as one does to turn to the next one. */
-export async function swipeToNext(page: Page) {
+/** Drags a finger to the left across the page, as one does to turn to the next one; `at` is how far down. */
+export async function swipeToNext(page: Page, at = 0.6) {
   const devTools = await page.context().newCDPSession(page);
   const { width, height } = page.viewportSize()!;
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', share?: number) =>
     devTools.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: share === undefined ? [] : [{ x: width * share, y: height * 0.6 }],
+      touchPoints: share === undefined ? [] : [{ x: width * share, y: height * at }],
     });
   await touch('touchStart', 0.85);
   for (let share = 0.8; share > 0.15; share -= 0.05) {

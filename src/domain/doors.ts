@@ -28,7 +28,6 @@ export interface Doors {
   modifyOnlineAutobid(lot: DozLot): Promise<void>;
   confirmOnlineBid(bid: { amount: number; currency: string; lotId: number; saleId: number }): Promise<void>;
 
-  reportLot(lot: DozLot): Promise<void>;
   similarLots(lotId: number): Promise<void>;
   /** What it costs to send a lot that the user has won. */
   deliveryInformation(lot: { lotId: number; saleId: number }): Promise<void>;

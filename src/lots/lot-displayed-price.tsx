@@ -1,4 +1,4 @@
-import type { DozLotCard } from '#backend/api/lot';
+import type { DozLot, DozLotCard } from '#backend/api/lot';
 import { DozLotCardExtension } from '#domain/lot';
 import { formatMoney } from '#l10n/money';
 import { S } from '#l10n/s';
@@ -16,7 +16,7 @@ interface Props {
   className?: string;
 }
 
-export const isTimed = ({ saleType }: DozLotCard) =>
+export const isTimed = ({ saleType }: DozLotCard | DozLot) =>
   saleType.name === 'ONLINE' || saleType.name === 'ENDLESS';
 
 /** The one amount of a lot that matters now: what it was sold for, what is bid, or what it may cost. */

@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import styles from './carousel.module.css';
+import { classNames } from './class-names';
 import type { PageController } from './page-controller';
 import { spoken } from './spoken';
 
@@ -38,8 +39,14 @@ export function VantorelCarousel({ pages, controller, height, showsDots = true }
 
   return (
     <div className={styles.carousel} style={{ height }}>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it */}
-      <div ref={scroller} className={styles.pages} role="group" aria-roledescription="carousel" tabIndex={0}>
+      <div
+        ref={scroller}
+        className={classNames(styles.pages, pages.length > 1 && styles.several)}
+        role="group"
+        aria-roledescription="carousel"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+        tabIndex={0}
+      >
         {pages.map((page, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: pages are known by their place
           <div key={index} className={styles.page}>

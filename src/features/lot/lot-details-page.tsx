@@ -4,6 +4,7 @@ import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { DozLotExtension } from '#domain/lot';
 import { S } from '#l10n/s';
+import { isTimed } from '#lots/lot-displayed-price';
 import { OnlineDisconnectionWhenActiveHandler } from '#lots/online-disconnection';
 import type { LotsDetailOrigin } from '#navigation/query-params';
 import { dataOf } from '#state/async';
@@ -33,7 +34,7 @@ import { ParentSaleDescription } from './parent-sale-description';
 import { ReportLotCta } from './report-lot';
 import { ClosedLotSection, RegularLotSection } from './state-sections';
 
-export interface LotDetailsPageProps {
+interface Props {
   lotId: number;
   origin: LotsDetailOrigin;
   /** Its place in the pager. */
@@ -45,12 +46,10 @@ export interface LotDetailsPageProps {
   isNotInitialLot: boolean;
 }
 
-export const isTimed = ({ saleType }: DozLot) => saleType.name === 'ONLINE' || saleType.name === 'ENDLESS';
-
 const isWithdrawn = ({ censorship }: DozLot) => censorship?.name === 'withdrawn';
 
 /** One lot: everything about it, with the one thing to do next under it. */
-export const LotDetailsPage = memo(function LotDetailsPage(props: LotDetailsPageProps) {
+export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   const { lotId, origin } = props;
   const s = S.of();
   const container = useContainer();

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import type { DozLot } from '#backend/api/lot';
+import { isTimed } from '#lots/lot-displayed-price';
 import type { LotsDetailOrigin } from '#navigation/query-params';
 import { useContainer } from '#state/react';
 import { onlineBidsLastRefreshStateProvider, userBidsNotifierProvider } from '#stores/user-bids';
@@ -71,7 +72,7 @@ export function useLotVisit(lot: DozLot | undefined, props: Place & { isShown: b
   useEffect(() => {
     if (!isShown || !lot) return;
     visit.current!.onLotShown(lot.saleId);
-    if (lot.saleType.name !== 'ONLINE' && lot.saleType.name !== 'ENDLESS') return;
+    if (!isTimed(lot)) return;
     const refreshedAt = container.read(onlineBidsLastRefreshStateProvider)?.getTime();
     if (refreshedAt !== undefined && Date.now() - refreshedAt > oldest) {
       void container.read(userBidsNotifierProvider.notifier).refresh();
