@@ -104,6 +104,8 @@ export class Gateway {
     const status = (entry.status = rule?.status ?? reply?.status ?? 200);
     response.writeHead(status, {
       'Cache-Control': 'no-store',
+      // When a kept connection is cut, a browser sends its request once more by itself, and `cut` would do nothing.
+      Connection: 'close',
       'Content-Type': 'application/json; charset=utf-8',
       ...reply?.headers,
       ...rule?.headers,
