@@ -67,3 +67,21 @@ test('a search that fails can be tried again', async () => {
   await retry.click();
   await page.getByText(results).waitFor();
 });
+
+test('a search becomes an alert, once', async () => {
+  const { page, house } = await openApp({
+    account: 'buyer@example.test',
+    path: '/sales/search?search=baluster',
+  });
+  const create = page.getByRole('button', { name: 'Create an alert "baluster"' });
+  await create.click();
+  await page.getByRole('dialog', { name: 'Alert created' }).waitFor();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect.poll(() => create.count()).toBe(0);
+  expect(house.log.read({ match: 'POST /dozVesko/alert' })).toHaveLength(1);
+
+  const field = page.getByRole('textbox', { name: 'Find an object' });
+  await field.fill('lamp');
+  await field.press('Enter');
+  await page.getByRole('button', { name: 'Create an alert "lamp"' }).waitFor();
+});

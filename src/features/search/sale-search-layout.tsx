@@ -81,9 +81,7 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
           {categoryId !== undefined && (
             <ChildrenCategoriesLayout categoryId={categoryId} onChosen={openCategory} />
           )}
-          <div className={styles.lots}>
-            <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
-          </div>
+          <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
         </div>
         {showsSuggestions && (
           <div className={styles.suggestions}>

@@ -82,7 +82,7 @@ function SimilarLotPageAppBar({ lotId }: { lotId: number }) {
           <div className={styles.facts}>
             <VantorelLabel
               as="h1"
-              text={lot.description ?? ''}
+              text={lot.description?.replace(/\s+/g, ' ') ?? ''}
               size="paragraph500"
               maxLines={1}
               overflow="ellipsis"
