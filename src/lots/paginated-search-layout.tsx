@@ -1,9 +1,9 @@
-import { type ReactNode, useMemo } from 'react';
+import type { ReactNode } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { S } from '#l10n/s';
 import { viewModeNotifierProvider } from '#services/view-mode';
 import type { NotifierProvider } from '#state/notifier';
-import { countOf, GenericErrorReason, itemsOf } from '#state/paginated';
+import { countOf, GenericErrorReason } from '#state/paginated';
 import { useContainer, useListen, useWatch } from '#state/react';
 import type { SearchLotState, SearchLotsNotifier } from '#stores/search-lots';
 import { VantorelButton } from '#theme/button';
@@ -15,6 +15,7 @@ import { LotListView } from './lot-list-view';
 import styles from './paginated-search-layout.module.css';
 import { StaggeredViewLot } from './staggered-view-lot';
 import type { TileOrigin } from './tile-origin';
+import { useItems } from './use-items';
 import { useLoadMore } from './use-load-more';
 
 interface Props {
@@ -38,7 +39,7 @@ export function PaginatedSearchLayout(props: Props) {
   const { provider, scroll, showLoaderWhenNotLoaded = false, keepsHeader = false } = props;
   const container = useContainer();
   const lots = useWatch(provider, (state) => state.lots);
-  const items = useMemo(() => itemsOf(lots), [lots]);
+  const items = useItems(lots);
   const loadMore = (reset?: boolean) => container.read(provider.notifier).loadMore(reset);
   useLoadMore(scroll, lots, loadMore);
   useListen(provider, (state, previous) => {

@@ -1,11 +1,11 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { GenericErrorView } from '#lots/generic-error-view';
 import { LoadingGridView } from '#lots/loading-grid-view';
 import { SuccessGridView } from '#lots/staggered-view-lot';
+import { useItems } from '#lots/use-items';
 import { useLoadMore } from '#lots/use-load-more';
 import { useNavigator } from '#navigation/react';
-import { itemsOf } from '#state/paginated';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { paginatedRecommendedLotsNotifierProvider, type RecommendationMode } from '#stores/recommended-lots';
 import { paginatedErrorListenerCallback } from '#theme/paginated-errors';
@@ -38,7 +38,7 @@ export function RecommendedSection({ mode, scroll }: Props) {
 function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) => unknown }) {
   const navigator = useNavigator();
   const lots = useWatch(paginatedRecommendedLotsNotifierProvider(mode), (state) => state.lots);
-  const items = useMemo(() => itemsOf(lots), [lots]);
+  const items = useItems(lots);
   useLoadMore(scroll, lots, load);
   const open = useCallback(
     ({ id }: DozLotCard) => void navigator.goTo(`lot/${id}`, { origin: 'recommended', selected: id }),

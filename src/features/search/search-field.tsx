@@ -43,6 +43,8 @@ export function SearchAppBarTextField(props: Props) {
   const followFocus = (focused: boolean) => {
     setHasFocus(focused);
     notifier().setIsTyping(focused);
+    // What was suggested last may belong to another text.
+    if (focused) notifier().getSuggestedSearch(text);
   };
   const expand = () => {
     if (isExpanded) return;
