@@ -29,14 +29,14 @@ const run = <T>(create: () => Promise<T>): Promise<T> => {
   return promise;
 };
 
-const follow = <T>(ref: Ref, promise: Promise<T>, onNothing?: (error: unknown) => void): AsyncValue<T> => {
+const follow = <T>(ref: Ref, promise: Promise<T>, onError?: (error: unknown) => void): AsyncValue<T> => {
   const previous = ref.previous as AsyncValue<T> | undefined;
   promise.then(
     (value) => ref.set({ kind: 'data', value, isLoading: false }),
     (error: unknown) => {
       const former = previous && 'value' in previous && { value: previous.value as T };
       ref.set({ kind: 'error', error, isLoading: false, ...former });
-      if (!former) onNothing?.(error);
+      onError?.(error);
     },
   );
   if (!previous || previous.kind === 'loading') return { kind: 'loading' };
@@ -46,7 +46,7 @@ const follow = <T>(ref: Ref, promise: Promise<T>, onNothing?: (error: unknown) =
 interface AsyncOptions extends Options {
   /** Tells whose data they are: when it changes, nothing stays of the former owner's. */
   owner?: Provider<unknown>;
-  /** For data that much depends on: after which failures of the first load another one follows by itself. */
+  /** For data that much depends on: after which failures another load follows by itself. */
   retryAfter?: (error: unknown) => boolean;
 }
 
