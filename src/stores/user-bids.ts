@@ -65,7 +65,6 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         this.report(error);
         this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = undefined;
         this.setErrorState(error, zero);
-        this.retryAfter(error);
       });
       this.preload().catch(() => {});
     }
@@ -172,22 +171,19 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       this.updateStateWithNewValue(data);
     } catch (error) {
       this.loading = undefined;
-      if (this.mounted) fail(error);
+      if (!this.mounted) return;
+      fail(error);
+      if (isPassing(error)) this.retry = setTimeout(() => this.loadAgain(), retryDelay);
     }
   }
 
-  /** Asks again without a word, until the house tells what it has. */
+  /** Without a word to the user, until the house has told what it knows. */
   private loadAgain() {
     this.changes++;
-    this.loading ??= this.load((error) => {
+    this.loading ??= this.load(() => {
       const data = dataOf(this.state);
       if (data) this.updateStateWithNewValue(data);
-      this.retryAfter(error);
     });
-  }
-
-  private retryAfter(error: unknown) {
-    if (isPassing(error)) this.retry = setTimeout(() => this.loadAgain(), retryDelay);
   }
 
   private async fetchData(): Promise<UserBidsData> {
