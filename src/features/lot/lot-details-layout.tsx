@@ -28,7 +28,7 @@ import { SwipePager } from './swipe-pager';
 const numberFrom = (text: string | null | undefined) =>
   text && /^\d+$/.test(text) ? Number(text) : undefined;
 
-function keyFrom({ params, query }: Layer): LotListKey | undefined {
+function keyFrom({ params, query }: Pick<Layer, 'params' | 'query'>): LotListKey | undefined {
   const origin = LotsDetailOrigin.fromString(query.get('origin'));
   const lotId = numberFrom(query.get('selected')) ?? numberFrom(params.lotId);
   if (lotId === undefined) return undefined;
@@ -44,15 +44,15 @@ function keyFrom({ params, query }: Layer): LotListKey | undefined {
 
 /** A lot, opened from a list that one can swipe on through. */
 export function LotDetailsLayout() {
-  const layer = useLayer();
   const container = useContainer();
-  const key = useMemo(() => keyFrom(layer), [layer]);
+  const { params, query } = useLayer();
+  const key = useMemo(() => keyFrom({ params, query }), [params, query]);
   useEffect(() => {
     if (key) return;
-    const place = `pathParameters: ${JSON.stringify(layer.params)}, queryParameters: ${layer.query}`;
+    const place = `pathParameters: ${JSON.stringify(params)}, queryParameters: ${query}`;
     const message = `lot id not defined in lot details layout, ${place}`;
     void container.read(errorMonitoringServiceProvider).captureException(new Error(message));
-  }, [container, key, layer]);
+  }, [container, key, params, query]);
   return key ? <LotPager listKey={key} /> : <ErrorPage />;
 }
 

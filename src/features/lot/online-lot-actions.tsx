@@ -1,6 +1,7 @@
 import type { DozLot } from '#backend/api/lot';
 import { useDoor } from '#domain/doors';
 import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
 import { formatMoney } from '#l10n/money';
 import { S } from '#l10n/s';
 import { onlineLotKey } from '#lots/online-lot-key';
@@ -25,7 +26,13 @@ interface Props {
 
 /** Bidding on a timed lot, for whoever is registered for its sale. The bar under the page sees to the others. */
 export function OnlineLotActions({ lot }: Props) {
-  const state = dataOf(useWatch(saleRegistrationProvider(SaleContext.fromDozLot(lot))));
+  return showable([lot], SaleContext.fromDozLot).map((sale) => (
+    <ActionsInSale key={sale.id} lot={lot} sale={sale} />
+  ));
+}
+
+function ActionsInSale({ lot, sale }: Props & { sale: SaleContext }) {
+  const state = dataOf(useWatch(saleRegistrationProvider(sale)));
   if (state?.kind === 'alreadyPreRegistered') return <OpeningIn startDate={state.finalizeStartDate} />;
   return state?.kind === 'alreadyRegistered' ? <Bidding lot={lot} /> : null;
 }
