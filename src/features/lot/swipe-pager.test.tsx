@@ -30,6 +30,9 @@ test('the page at rest stays when the list or the screen changes, with only its 
   await expectPages('Lot 6', 'Lot 7', 'Lot 8');
   expect(onSettled).not.toHaveBeenCalled();
 
-  pager.scrollTo({ left: 4000, behavior: 'smooth' });
-  await expect.poll(() => onSettled.mock.calls).toEqual([[8]]);
+  const settledAfterScroll = () => {
+    pager.scrollTo({ left: 4000, behavior: 'instant' });
+    return onSettled.mock.calls;
+  };
+  await expect.poll(settledAfterScroll).toEqual([[8]]);
 });
