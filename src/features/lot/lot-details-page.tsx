@@ -89,7 +89,7 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
           </VantorelRefreshIndicator>
         </div>
         <AnimatedSizeSwitcher duration={100}>
-          <div className={styles.cta}>{lot && <LotCta lot={lot} />}</div>
+          <div className={styles.cta}>{lot && state.kind !== 'error' && <LotCta lot={lot} />}</div>
         </AnimatedSizeSwitcher>
       </div>
     </OnlineDisconnectionWhenActiveHandler>
