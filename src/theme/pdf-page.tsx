@@ -38,7 +38,7 @@ export function PdfPage({ type }: { type: PdfType }) {
           <PdfView document={document.value} />
         </div>
       ) : (
-        <EmptyRefresh onRefresh={load}>
+        <EmptyRefresh insets="0 var(--edge-horizontal)" onRefresh={load}>
           <VantorelLabel text={s.pdfError} size="paragraph500" color={colors.grey200} textAlign="center" />
           <VantorelButton type="outlined" size="expanded" label={s.retry} onTap={load} />
         </EmptyRefresh>
