@@ -6,6 +6,9 @@ export function webAddress(url: string): URL | undefined {
   return /^https?:\/\//i.test(url) && URL.canParse(url) ? new URL(url) : undefined;
 }
 
+// A document that a link opens beside the app is refused by browsers while the frame's lock is on it.
+const foreignRights = 'allow-same-origin allow-popups-to-escape-sandbox';
+
 /** Another site's page inside the app, locked into its frame. It loads once, with the first address. */
 export function WebviewWrapper({ url, title }: { url: string; title: string }) {
   const [address] = useState(() => webAddress(url));
@@ -17,7 +20,7 @@ export function WebviewWrapper({ url, title }: { url: string; title: string }) {
       className={styles.frame}
       title={title}
       src={address.href}
-      sandbox={`allow-scripts allow-forms allow-popups${isForeign ? ' allow-same-origin' : ''}`}
+      sandbox={`allow-scripts allow-forms allow-popups ${isForeign ? foreignRights : ''}`}
       referrerPolicy="strict-origin-when-cross-origin"
     />
   );

@@ -22,7 +22,7 @@ export function YoutubeVideoPlayer({ videoId }: { videoId: string }) {
         <iframe
           title="YouTube"
           src={address(first)}
-          sandbox="allow-scripts allow-same-origin allow-popups allow-presentation"
+          sandbox="allow-scripts allow-same-origin allow-popups allow-popups-to-escape-sandbox allow-presentation"
           allow="autoplay; encrypted-media; fullscreen; picture-in-picture"
           referrerPolicy="strict-origin-when-cross-origin"
         />
