@@ -37,22 +37,22 @@ export function account(house: House): Service {
     return items.slice(offset, offset + pageSize);
   };
 
-  const textCode = (user: User) => {
+  const textCode = (user: User, to = user.record.phone) => {
     const now = house.clock.seconds;
     user.texts = user.texts.filter((time) => time > now - 3600);
     if (user.texts.length >= textsAnHour) throw new Refusal(403, 'sms.limit.reached');
     user.texts.push(now);
     const code = digits(4);
     user.codes.phone = { code, until: now + 900 };
-    house.outbox.send({ kind: 'sms', to: user.record.phone, text: 'Your code to confirm this number', code });
+    house.outbox.send({ kind: 'sms', to, text: 'Your code to confirm this number', code });
   };
 
   const edit = (user: User, changes: Record<string, unknown>) => {
     const { phone, siret } = changes;
-    if (typeof phone === 'string' && phone.replace('+', '') !== user.record.phone) {
-      user.record.phone = phone.replace('+', '');
-      user.record.phoneConfirmed = false;
-      textCode(user);
+    const number = typeof phone === 'string' ? phone.replace('+', '') : user.record.phone;
+    if (number !== user.record.phone) {
+      textCode(user, number);
+      Object.assign(user.record, { phone: number, phoneConfirmed: false });
     }
     if (siret && siret !== user.record.siret)
       user.record.documents = [{ id: user.id, type: 'kbis', status: 'verifiee' }];
