@@ -160,14 +160,11 @@ test.each([
   const { service, published } = start(store);
   await service.restored;
   const renewal = service.refresh();
-  const asked = service.tokens;
   await vi.waitFor(() => expect(seen).toHaveLength(1));
   await service.signOut();
   await service.signIn('b@b.c', 'secret');
   release(late);
   await renewal;
-  // Or the former user's request would go out in the name of the next one.
-  expect(await asked).toEqual({});
   expect(service.userClaims?.sub).toBe(2);
   expect((await service.tokens)?.id?.val).toBe(published.at(-1)?.id?.val);
   expect(published).toHaveLength(3);

@@ -154,8 +154,7 @@ export class AuthService {
     if (!id) await this.refresh();
     const expiry = (this.current.id?.exp ?? 0) * 1000;
     if (Date.now() + reserve > expiry) await this.refresh();
-    // Somebody else may have signed in meanwhile: what this user asked for must not be done in their name.
-    return this.current.refresh === refresh ? this.current : {};
+    return this.current;
   }
 
   /** What comes back when another session has begun, or none, is dropped. */

@@ -154,7 +154,7 @@ export class HttpClient {
       limit.start('connectionTimeout', this.options.connectTimeout + receiveTimeout);
       const sent = fetch(request.url, {
         method: request.method,
-        headers: request.headers,
+        headers: allowed(request.headers),
         body: text,
         signal: limit.signal,
         cache: 'no-store',
@@ -253,6 +253,13 @@ class Limit {
     const kind = error instanceof TypeError ? 'connectionError' : 'unknown';
     return new HttpFailure(kind, { request, cause: error });
   }
+}
+
+/** From a page Safari and Firefox would ask the gateway for leave to send this one. In the shell it is welcome. */
+function allowed(headers: Readonly<Record<string, string>>): Record<string, string> {
+  const { 'User-Agent': agent, ...others } = headers;
+  const isPage = 'document' in globalThis && !('Capacitor' in globalThis);
+  return isPage || agent === undefined ? others : { ...others, 'User-Agent': agent };
 }
 
 function isJson(contentType: string | null): boolean {
