@@ -8,6 +8,10 @@ const outbid = {
   notification: { title: 'You have been outbid' },
 };
 
+/** It may have started before the page counts as loaded. */
+const workerOf = async (page: Page) =>
+  page.context().serviceWorkers()[0] ?? (await page.context().waitForEvent('serviceworker'));
+
 /** Delivers a push as the browser's push service would. */
 async function pushes(page: Page, origin: string) {
   const devtools = await page.context().newCDPSession(page);
@@ -33,11 +37,16 @@ const titles = (worker: Worker) =>
     return (await registration.getNotifications()).map(({ title }) => title);
   });
 
-/** Sends it until it shows: Chromium drops a notification that is asked about while it appears. */
+/**
+ * Sends it until it shows: Chromium drops a notification that is asked about while it appears, so each look
+ * leaves it more time than the last.
+ */
 async function show(worker: Worker, send: () => unknown) {
+  let patience = 300;
   const look = async () => {
     await send();
-    await new Promise((resolve) => setTimeout(resolve, 300));
+    await new Promise((resolve) => setTimeout(resolve, patience));
+    patience *= 2;
     return (await titles(worker)).length;
   };
   await expect.poll(look, { interval: 500 }).toBeGreaterThan(0);
@@ -77,7 +86,7 @@ const unseenAlerts = (page: Page) =>
 
 test('a push reaches the app in front and closed, and leads to its lot once', async () => {
   const { page, address } = await openApp({ path: '/sales', notifications: true });
-  const worker = await page.context().waitForEvent('serviceworker');
+  const worker = await workerOf(page);
   const push = await pushes(page, address);
 
   await show(worker, () => push(outbid));
@@ -100,7 +109,7 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
 
 test('in development the house sends its pushes itself', async () => {
   const { page, house } = await openApp({ notifications: true });
-  const worker = await page.context().waitForEvent('serviceworker');
+  const worker = await workerOf(page);
   const listening = () => house.log.read({ match: 'GET /_house/push' }).at(-1);
   await expect.poll(listening, { timeout: 10_000 }).toBeDefined();
   const token = new URLSearchParams((listening() as { query: string }).query).get('token')!;

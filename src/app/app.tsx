@@ -9,6 +9,7 @@ import { VantorelAdaptativeTheme } from '#theme/theme';
 import { doors } from './doors';
 import { initializedProvider, initializerProvider } from './initializer';
 import { InitializerLayout } from './initializer-layout';
+import { PageBoundary } from './page-boundary';
 import { RoutedApp } from './routed-app';
 
 /** What the rooms leave open for the app to fill. */
@@ -40,5 +41,10 @@ export function App() {
 
 function Root() {
   const isInitialized = useWatch(initializerProvider, ({ kind }) => kind === 'initialized');
-  return isInitialized ? <RoutedApp /> : <InitializerLayout />;
+  if (!isInitialized) return <InitializerLayout />;
+  return (
+    <PageBoundary>
+      <RoutedApp />
+    </PageBoundary>
+  );
 }

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useContainer } from '#state/react';
-import { initializerProvider } from './initializer';
+import { type InitializerNotifier, initializerProvider } from './initializer';
 import { LoadingPage } from './loading-page';
 
 /** Settles when a frame has been painted, or soon if the page is hidden and none will be. */
@@ -13,11 +13,23 @@ const frame = () =>
     });
   });
 
+const pause = 3000;
+
+/** Without its texts the app can't go on. Most likely the network is away, so it tries until they come. */
+async function initialize(notifier: InitializerNotifier) {
+  try {
+    await notifier.initialize();
+  } catch (error) {
+    reportError(error);
+    setTimeout(initialize, pause, notifier);
+  }
+}
+
 /** The first thing on the screen; it starts the initializer as soon as it can be seen. */
 export function InitializerLayout() {
   const container = useContainer();
   useEffect(() => {
-    void frame().then(() => container.read(initializerProvider.notifier).initialize());
+    void frame().then(() => initialize(container.read(initializerProvider.notifier)));
   }, [container]);
   return <LoadingPage />;
 }

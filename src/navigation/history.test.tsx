@@ -54,6 +54,38 @@ test('a sheet that the app closes takes its entry along; Forward does not bring 
   expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
 });
 
+test('a slow browser that arrives late closes nothing more', async () => {
+  const { navigator, window, settled, step, at } = await open('/sales/lot/12');
+  const { navigation } = window;
+  const travel = navigation.traverseTo.bind(navigation);
+  navigation.traverseTo = (key) => {
+    setTimeout(travel, 600, key);
+    return {} as NavigationResult;
+  };
+  navigator.close(navigator.show('sheet').id);
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  await settled();
+  expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 2]);
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});
+
+test("what a bank's page in a sheet adds to the history is passed over", async () => {
+  const { navigator, window, settled, step, at } = await open('/sales/lot/12');
+  const sheet = navigator.show('payment');
+  const bank = window.document.createElement('iframe');
+  window.document.body.append(bank);
+  for (const page of ['/favicon.ico?card', '/favicon.ico?code']) {
+    bank.contentWindow!.location.assign(page);
+    await new Promise((resolve) => bank.addEventListener('load', resolve, { once: true }));
+    await settled();
+  }
+  navigator.close(sheet.id);
+  await settled();
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});
+
 test('what refuses to close stays, as often as Back is pressed', async () => {
   const { navigator, step, at } = await open('/sales/lot/12');
   let mayClose = false;

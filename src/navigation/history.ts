@@ -2,7 +2,21 @@ import { addressOf, type Layer, type Navigator } from './navigator';
 
 interface Entry {
   index: number;
+  /** The layer that the entry stands for. */
   id: number;
+}
+
+const longestMove = 500;
+
+/** Pages in frames (a bank's, a video's) add entries of their own; newer browsers pass over them. */
+function go({ navigation, history }: Window, steps: number) {
+  const entry = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + steps];
+  if (!entry) {
+    history.go(steps);
+    return;
+  }
+  const { committed, finished } = navigation.traverseTo(entry.key);
+  for (const outcome of [committed, finished]) outcome?.catch(() => {});
 }
 
 /**
@@ -14,7 +28,7 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
   const entryOf = (state: unknown) => (state as { layer?: Entry } | null)?.layer;
   const written: number[] = [];
   let index = entryOf(history.state)?.index ?? 0;
-  let busy = false;
+  /** Set while a move of our own is under way. */
   let arrived: (() => void) | undefined;
 
   const addressAt = (layers: readonly Layer[], position: number) => {
@@ -30,59 +44,57 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     index = position;
   };
 
-  const move = (steps: number) =>
-    new Promise<void>((resolve) => {
+  const move = async (steps: number) => {
+    const before = index;
+    await new Promise<void>((resolve) => {
       arrived = resolve;
-      history.go(steps);
+      go(window, steps);
       // A move that the browser swallows must not stop all later ones.
-      setTimeout(resolve, 500);
-    }).then(() => {
-      arrived = undefined;
-      index = entryOf(history.state)?.index ?? 0;
+      setTimeout(resolve, longestMove);
     });
+    arrived = undefined;
+    return index !== before;
+  };
 
   const settle = async () => {
-    if (busy) return;
-    busy = true;
+    if (arrived) return;
     for (;;) {
       const layers = navigator.live;
-      if (layers.length === 0) break;
       let shared = 0;
       while (shared < layers.length && shared <= index && written[shared] === layers[shared]!.id) shared++;
       const target = Math.min(shared, layers.length - 1);
+      if (target < 0) return;
       if (index > target) {
-        const before = index;
-        await move(target - index);
-        if (index === before) written.length = 0;
-        if (index !== target && index === before) break;
-        continue;
+        if (await move(target - index)) continue;
+        return;
       }
-      if (shared <= index) write(layers, target, 'replaceState');
-      for (let position = index + 1; position < layers.length; position++)
-        write(layers, position, 'pushState');
+      for (let position = shared; position < layers.length; position++) {
+        write(layers, position, position === index ? 'replaceState' : 'pushState');
+      }
       const address = addressAt(layers, layers.length - 1);
       if (address && address !== window.location.pathname + window.location.search) {
         write(layers, layers.length - 1, 'replaceState');
       }
-      break;
+      return;
     }
-    busy = false;
   };
 
-  const onPopState = (event: PopStateEvent) => {
-    const to = entryOf(event.state)?.index ?? 0;
+  const onPopState = ({ state }: PopStateEvent) => {
+    const entry = entryOf(state);
+    const isForward = entry !== undefined && entry.index > index;
+    index = entry?.index ?? 0;
     if (arrived) {
       arrived();
       return;
     }
-    const steps = index - to;
-    index = to;
-    if (steps < 0) {
+    // The entry says which layer is wanted on top: a move of our own that arrives late closes nothing.
+    if (navigator.live.some(({ id }) => id === entry?.id)) {
+      while (navigator.top?.id !== entry?.id && navigator.pop());
+    } else if (isForward) {
       const { pathname, search } = window.location;
       void navigator.goTo(pathname + search).finally(settle);
       return;
-    }
-    for (let step = 0; step < steps; step++) if (!navigator.pop()) break;
+    } else navigator.pop();
     void settle();
   };
 

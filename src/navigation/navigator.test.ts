@@ -39,9 +39,9 @@ describe('locations', () => {
     expect(navigator.url).toBe(to);
   });
 
-  test('what leads nowhere shows the unknown-path page', async () => {
+  test.each(['/app-friendly/fr/nothing', '//a:b/', '/sales/lot/%ff'])('%s leads nowhere', async (path) => {
     const navigator = new Navigator();
-    await navigator.goTo('/app-friendly/fr/nothing');
+    await navigator.goTo(path);
     expect(navigator.top?.page).toBe('UnknownPathPage');
   });
 

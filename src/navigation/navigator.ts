@@ -167,7 +167,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   private async resolve(location: string): Promise<{ matches: Match[]; query: URLSearchParams }> {
     let next = location;
     for (let redirects = 0; redirects <= mostRedirects; redirects++) {
-      const url = new URL(next, 'app://app');
+      const url = new URL(`app://app${next}`);
       const matches = matchPath(url.pathname, this.options.table);
       if (!matches) break;
       const { route, params } = matches.at(-1)!;
@@ -177,7 +177,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
       } else if (route.page) return { matches, query: url.searchParams };
       else break;
     }
-    const path = new URL(location, 'app://app').pathname;
+    const path = new URL(`app://app${location}`).pathname;
     return {
       matches: [{ route: { path, page: 'UnknownPathPage', outsideShell: true }, params: {}, path }],
       query: new URLSearchParams(),

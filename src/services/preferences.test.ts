@@ -37,6 +37,14 @@ test('what another context writes is seen after a reload', async () => {
   expect(await app.preferences.maybeGetBool(app.key.hasUnseenAlerts)).toBe(true);
 });
 
+test('a reload does not undo what was written a moment before', async () => {
+  const { key, preferences } = await open();
+  await preferences.setBool(key.shouldDisplayMatureContent, false);
+  void preferences.setBool(key.shouldDisplayMatureContent, true);
+  await preferences.reload();
+  expect(await preferences.maybeGetBool(key.shouldDisplayMatureContent)).toBe(true);
+});
+
 test('without storage the values live as long as the page', async () => {
   vi.stubGlobal('indexedDB', undefined);
   const { key, preferences } = await open();

@@ -90,8 +90,9 @@ export class VantorelSharedPreferences {
   }
 
   async remove(key: VantorelPreferenceKey): Promise<boolean> {
+    const removing = storage.remove(key);
     (await (copy ?? read())).delete(key);
-    await storage.remove(key);
+    await removing;
     return true;
   }
 
@@ -103,9 +104,11 @@ export class VantorelSharedPreferences {
     return (await (copy ?? read())).get(key) as T | undefined;
   }
 
+  /** On its way to the store before anything else, so that a reload right after it finds it there. */
   private async set<T>(key: VantorelPreferenceKey, value: T): Promise<boolean> {
+    const storing = storage.set(key, value);
     (await (copy ?? read())).set(key, value);
-    await storage.set(key, value);
+    await storing;
     return true;
   }
 }
