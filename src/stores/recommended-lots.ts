@@ -3,6 +3,7 @@ import { authServiceProvider } from '#backend/auth-service';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
+import { nextTask } from '#platform/next-task';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
@@ -114,6 +115,7 @@ export class RecommendedLotsNotifier extends BaseNotifier<RecommendedState> {
     });
     if (!data?.lots) return { kind: 'failed', error: GenericErrorReason.noData };
     this.state = { ...this.state, policyId: data.policyId ?? 0 };
+    if (page > 1) await nextTask();
     return { kind: 'success', items: data.lots, count: data.lots.length };
   }
 }

@@ -4,6 +4,7 @@ import type { SaleLotsResponse } from '#backend/api/lot-list';
 import type { SearchLotsResponse, SearchLotsResponseBreakdowns } from '#backend/api/lot-search';
 import type { SuggestionResponse } from '#backend/api/suggestion';
 import { shortApiLangProvider } from '#configuration/configuration';
+import { nextTask } from '#platform/next-task';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncFamily } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
@@ -177,6 +178,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
           const total = answer?.numFound ?? items.length;
           const loaded = (page === 1 ? 0 : itemsOf(request.lots).length) + items.length;
           this.logger.fine(`Successfuly loaded the page ${page} (now ${loaded} / ${total} loaded items)`);
+          await nextTask();
           return { kind: 'success', items, count: total } satisfies PaginatedUpdate<DozLotCard>;
         },
       },
