@@ -29,7 +29,11 @@ export class BaseNotifier<T> {
     }
     if (Object.is(state, this.current)) return;
     this.current = state;
-    for (const listener of [...this.listeners]) listener(state);
+    for (const listener of [...this.listeners]) {
+      // One of them has published a newer state, which all have heard by now.
+      if (this.current !== state) return;
+      if (this.listeners.has(listener)) listener(state);
+    }
   }
 
   addListener(listener: (state: T) => void): () => void {

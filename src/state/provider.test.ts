@@ -57,6 +57,47 @@ describe('what depends on a change', () => {
   });
 });
 
+describe('a change in the middle of a change', () => {
+  test('leaves everybody with the newest state', () => {
+    const container = new Container();
+    const counter = notifierProvider(() => new Counter());
+    const notifier = container.read(counter.notifier);
+    notifier.addListener(({ count }) => {
+      if (count === 1) notifier.add();
+    });
+    const heard = vi.fn();
+    container.listen(counter, heard);
+    notifier.add();
+    expect(container.read(counter).count).toBe(2);
+    expect(heard).toHaveBeenLastCalledWith({ count: 2, other: 0 }, expect.anything());
+  });
+
+  test('tells who begins to listen of later values only, and of failures where they are watched', () => {
+    const container = new Container();
+    const counter = notifierProvider(() => new Counter());
+    const half = provider((ref) =>
+      ref.watch(counter, ({ count }) => {
+        if (count === 2) throw new Error('odd');
+        return count / 2;
+      }),
+    );
+    const late = vi.fn();
+    let isFirst = true;
+    container.listen(counter, () => {
+      if (isFirst) container.listen(half, late);
+      isFirst = false;
+    });
+    container.listen(half, () => {});
+    const notifier = container.read(counter.notifier);
+    notifier.add();
+    expect(late).not.toHaveBeenCalled();
+    notifier.add();
+    expect(() => container.read(half)).toThrow('odd');
+    notifier.add();
+    expect(late).toHaveBeenCalledExactlyOnceWith(1.5, 0.5);
+  });
+});
+
 describe('life of a value', () => {
   test('goes when nobody watches, unless something keeps it', () => {
     const container = new Container();

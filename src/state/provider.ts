@@ -77,6 +77,12 @@ interface Dependency {
   seen: unknown;
 }
 
+interface Subscription {
+  changed: () => void;
+  /** The version that it was last told of. */
+  heard: number;
+}
+
 class Element<T> {
   value: T | undefined;
   error: { thrown: unknown } | undefined;
@@ -86,8 +92,7 @@ class Element<T> {
   state: 'fresh' | 'unknown' | 'stale' = 'stale';
   dependencies: Dependency[] = [];
   dependents = new Set<Element<unknown>>();
-  listeners = new Set<() => void>();
-  heard = 0;
+  listeners = new Set<Subscription>();
   run: object | undefined;
   disposers: (() => void)[] = [];
   links = 0;
@@ -233,12 +238,11 @@ class Element<T> {
   tellListeners() {
     if (this.listeners.size === 0) return;
     this.refresh();
-    if (this.heard === this.version) return;
-    this.heard = this.version;
     for (const listener of [...this.listeners]) {
-      if (!this.listeners.has(listener)) continue;
+      if (listener.heard === this.version || !this.listeners.has(listener)) continue;
+      listener.heard = this.version;
       try {
-        listener();
+        listener.changed();
       } catch (error) {
         // One faulty listener must not keep the others from hearing.
         queueMicrotask(() => {
@@ -291,7 +295,13 @@ function hasChanged(dependency: Dependency): boolean {
   const { element, select, version, seen } = dependency;
   element.refresh();
   if (element.version === version) return false;
-  if (element.error || !select || !equals(select(element.value), seen)) return true;
+  if (element.error || !select) return true;
+  try {
+    if (!equals(select(element.value), seen)) return true;
+  } catch {
+    // The body runs again and shows the failure.
+    return true;
+  }
   dependency.version = element.version;
   return false;
 }
@@ -344,9 +354,7 @@ export class Container {
   subscribe(provider: Provider<unknown>, changed: () => void): () => void {
     const element = this.element(provider);
     element.refresh();
-    // One function may subscribe twice; each time counts by itself.
-    const own = () => changed();
-    if (element.listeners.size === 0) element.heard = element.version;
+    const own = { changed, heard: element.version };
     element.listeners.add(own);
     element.watchersChanged();
     return () => {
