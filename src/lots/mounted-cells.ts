@@ -23,12 +23,27 @@ function grow(mounted: Span, wanted: Span, seen: Span): Span {
   };
 }
 
-/** The cells to have in the page: those seen, one screen above and about five below. */
-export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Masonry): Span {
+/**
+ * The cells to have in the page: those seen, one screen above and about five below. `count` of them hold a lot;
+ * when more come in place of skeletons, those out of sight are added bit by bit too.
+ */
+export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Masonry, count: number): Span {
   const [span, setSpan] = useState<Span>({ start: 0, end: 0 });
   const mounted = useRef(span);
+  const drawn = useRef({ count: 0, seenEnd: 0 });
+  const end =
+    count > drawn.current.count
+      ? Math.min(span.end, Math.max(drawn.current.count, drawn.current.seenEnd))
+      : span.end;
+  const latest = useRef({ count, end });
+  latest.current = { count, end };
 
   useLayoutEffect(() => {
+    if (latest.current.end < mounted.current.end) {
+      mounted.current = { start: mounted.current.start, end: latest.current.end };
+      setSpan(mounted.current);
+    }
+    drawn.current.count = latest.current.count;
     const element = grid.current!;
     const scroller = scrollerOf(element);
     let frame = 0;
@@ -39,11 +54,14 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
       const seen = cellsBetween(layout, top, top + screen);
       const { start, end } = cellsBetween(layout, top - screen, top + 6 * screen);
       const wanted = { start, end: Math.max(seen.end, Math.min(end, start + most)) };
+      drawn.current.seenEnd = seen.end;
       const before = mounted.current;
+      const isBlank = before.start > seen.start || before.end < seen.end;
+      // A new layout only needs what is seen at once.
+      if (!isScrolling && !isBlank) return request();
       const next = grow(before, wanted, seen);
       if (next.start === before.start && next.end === before.end) return;
       mounted.current = next;
-      const isBlank = before.start > seen.start || before.end < seen.end;
       if (isBlank && isScrolling) flushSync(() => setSpan(next));
       else setSpan(next);
       request();
@@ -65,5 +83,5 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
     };
   }, [grid, layout]);
 
-  return span;
+  return { start: span.start, end };
 }

@@ -49,7 +49,7 @@ export function StaggeredViewLot(props: Props) {
     const heights = lots.map((lot) => pictureHeight(lot, viewer, width) + foot);
     return masonry(isLoadingMore ? [...heights, ...skeletonHeights] : heights, columns, gapDown);
   }, [lots, viewer, width, columns, showLabel, isTablet, isLoadingMore]);
-  const { start, end } = useMountedCells(grid, layout);
+  const { start, end } = useMountedCells(grid, layout, lots.length);
 
   const lastIndex = useRef(0);
   const latest = useRef({ lots, onTap });
