@@ -109,7 +109,7 @@ export default async function search(): Promise<Figure[]> {
   return [
     {
       figure: 'the longest gap while a search of 2,000 lots pages on',
-      value: Math.max(start, end),
+      value: Math.round(Math.max(start, end)),
       limit: 50,
       unit: 'ms',
     },

@@ -15,7 +15,7 @@ export function VantorelFilterButton({ onPressed, isActive, showLabel }: Props) 
     <VantorelAppBarButton
       icon="fadersHorizontal"
       label={showLabel ? s.filterDetailsPage : undefined}
-      aria-label={isActive ? `${s.filterDetailsPage} •` : s.filterDetailsPage}
+      aria-label={s.filterDetailsPage}
       showIndicator={isActive}
       onTap={onPressed}
     />
