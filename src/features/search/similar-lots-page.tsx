@@ -14,6 +14,7 @@ import { similarLotsProvider } from '#stores/similar-lots';
 import { viewerProvider } from '#stores/viewer';
 import { VantorelBackButton } from '#theme/back-button';
 import { VantorelButton } from '#theme/button';
+import { cleanHtmlTags } from '#theme/clean-html';
 import { colors } from '#theme/colors';
 import { EmptyState } from '#theme/empty-state';
 import { ErrorLayout } from '#theme/error-layout';
@@ -82,7 +83,7 @@ function SimilarLotPageAppBar({ lotId }: { lotId: number }) {
           <div className={styles.facts}>
             <VantorelLabel
               as="h1"
-              text={lot.description?.replace(/\s+/g, ' ') ?? ''}
+              text={cleanHtmlTags(lot.description ?? '').replace(/\s+/g, ' ')}
               size="paragraph500"
               maxLines={1}
               overflow="ellipsis"
