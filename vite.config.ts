@@ -41,6 +41,16 @@ export default defineConfig({
   // The texts of a language are one object; an export for each would double what is loaded.
   json: { namedExports: false, stringify: true },
   server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
-  build: { target: 'es2022', sourcemap: false },
+  build: {
+    target: 'es2022',
+    sourcemap: false,
+    rolldownOptions: {
+      output: {
+        // Many web servers don't know that .mjs is a script, and browsers then refuse to run it.
+        assetFileNames: ({ names }) =>
+          `assets/[name]-[hash]${names[0]?.endsWith('.mjs') ? '.js' : '[extname]'}`,
+      },
+    },
+  },
   optimizeDeps: { exclude: ['pdfjs-dist'] },
 });

@@ -28,3 +28,8 @@ test('a reload leaves a signed-in user on the profile; guests are led home', asy
   const guest = await openApp({ path: '/profile/address/editDeliv' });
   await expect.poll(() => new URL(guest.page.url()).pathname).toBe('/sales');
 });
+
+test('the terms of use can be read', async () => {
+  const { page } = await openApp({ path: '/profile/cgu', account: 'buyer@example.test' });
+  await page.locator('canvas').first().waitFor();
+});

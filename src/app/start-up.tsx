@@ -6,7 +6,7 @@ import { configureLogging, ErrorMonitoringService } from '#services/monitoring';
 import { App } from './app';
 import { preloadPage } from './pages';
 
-/** What must be ready before the first frame, in this order. None of it may keep the app from starting. */
+/** Begun before the first frame, in this order. None of it may keep the app from starting, or make it wait. */
 const steps: (() => unknown)[] = [
   lockPortrait,
   () => new ErrorMonitoringService().init(import.meta.env.VITE_SENTRY_DSN),
@@ -28,13 +28,7 @@ export async function run() {
   loadTexts().catch(() => {});
   for (const weight of [400, 500]) void document.fonts.load(`${weight} 1em "Brisel Sans"`);
   preloadPage(window.location.pathname);
-  for (const step of steps) {
-    try {
-      await step();
-    } catch (error) {
-      report(error);
-    }
-  }
+  for (const step of steps) (async () => step())().catch(report);
   createRoot(document.getElementById('root')!).render(<App />);
   await afterFirstScreen();
   // Most taps go to a lot.
