@@ -59,22 +59,12 @@ export function LotDetailsLayout() {
 function ErrorPage() {
   return (
     <div className={styles.page}>
-      <VantorelAppBar leading={<BackButton />} />
+      <VantorelAppBar leading={<VantorelBackButton />} />
       <div className={styles.error}>
         <ErrorLayout />
       </div>
     </div>
   );
-}
-
-/** Nothing lies below a page that was opened from a link. */
-function BackButton() {
-  const navigator = useNavigator();
-  const { id } = useLayer();
-  const back = () => {
-    if (navigator.top?.id === id && !navigator.pop()) void navigator.goTo('/sales');
-  };
-  return <VantorelBackButton onTap={back} />;
 }
 
 function LotPager({ listKey }: { listKey: LotListKey }) {
@@ -109,7 +99,7 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
     if (list.kind === 'failed') return <ErrorPage />;
     return (
       <div className={styles.page} aria-busy>
-        <VantorelAppBar leading={<BackButton />} />
+        <VantorelAppBar leading={<VantorelBackButton />} />
       </div>
     );
   }
@@ -168,7 +158,7 @@ function LotAppBar({ listKey, share, ...lot }: AppBarProps) {
   return (
     <VantorelAppBar
       title={useTitle(listKey)}
-      leading={<BackButton />}
+      leading={<VantorelBackButton />}
       action={
         <div className={styles.actions}>
           {origin === 'singleHitAlert' && alertId !== undefined && <RefineAlertButton alertId={alertId} />}
