@@ -55,7 +55,8 @@ interface Sealed {
 const algorithm = 'AES-GCM';
 
 class BrowserKeyStore implements SecureStorage {
-  private readonly store = new ValueStore('secrets');
+  /** Worth a wait: without it the user would have to sign in again. */
+  private readonly store = new ValueStore('secrets', 5000);
   /** What the browser refuses to encrypt or to keep lives as long as the page. */
   private readonly memory = new Map<string, string>();
 

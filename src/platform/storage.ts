@@ -1,5 +1,3 @@
-const longestOpening = 2000;
-
 const settled = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {
     request.onsuccess = () => resolve(request.result);
@@ -9,11 +7,7 @@ const settled = <T>(request: IDBRequest<T>) =>
 async function open(name: string): Promise<IDBDatabase> {
   const request = indexedDB.open(name, 1);
   request.onupgradeneeded = () => request.result.createObjectStore('values');
-  // Some browsers neither open nor refuse when storage is forbidden.
-  const late = new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error('The storage did not open')), longestOpening);
-  });
-  const database = await Promise.race([settled(request), late]);
+  const database = await settled(request);
   database.onversionchange = () => database.close();
   return database;
 }
@@ -26,7 +20,11 @@ export class ValueStore {
   private database: Promise<IDBDatabase | undefined> | undefined;
   private readonly memory = new Map<string, unknown>();
 
-  constructor(private readonly name: string) {}
+  constructor(
+    private readonly name: string,
+    /** How long it may take to open, in milliseconds. */
+    private readonly patience = 2000,
+  ) {}
 
   async all(): Promise<Map<string, unknown>> {
     const store = await this.store('readonly');
@@ -48,14 +46,27 @@ export class ValueStore {
   }
 
   private async store(mode: IDBTransactionMode): Promise<IDBObjectStore | undefined> {
-    this.database ??= open(this.name).catch(() => undefined);
+    this.database ??= this.open();
     const database = await this.database;
     try {
       return database?.transaction('values', mode).objectStore('values');
     } catch {
       // The browser closed it, for example after its data were cleared.
-      this.database = open(this.name).catch(() => undefined);
+      this.database = this.open();
       return (await this.database)?.transaction('values', mode).objectStore('values');
     }
+  }
+
+  /** Some browsers neither open nor refuse when storage is forbidden; a slow phone only opens it late. */
+  private open(): Promise<IDBDatabase | undefined> {
+    const opening = open(this.name).catch(() => undefined);
+    void opening.then((database) => {
+      if (!database) return;
+      this.database = opening;
+      for (const [key, value] of this.memory) void this.set(key, value);
+      this.memory.clear();
+    });
+    const late = new Promise<undefined>((resolve) => setTimeout(resolve, this.patience));
+    return Promise.race([opening, late]);
   }
 }

@@ -1,0 +1,21 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ValueStore } from './storage';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('a store that opens late takes over what was kept meanwhile', async () => {
+  const open = indexedDB.open.bind(indexedDB);
+  vi.spyOn(indexedDB, 'open').mockImplementationOnce((...given) => {
+    const late = {} as IDBOpenDBRequest;
+    const request = open(...given);
+    request.onupgradeneeded = () => request.result.createObjectStore('values');
+    request.onsuccess = () => setTimeout(() => late.onsuccess?.(new Event('success')), 60);
+    return Object.defineProperty(late, 'result', { get: () => request.result });
+  });
+  const store = new ValueStore('late', 10);
+  await store.set('early', 1);
+  expect(await store.all()).toEqual(new Map([['early', 1]]));
+  await vi.waitFor(async () => expect(await new ValueStore('late').all()).toEqual(new Map([['early', 1]])));
+  await store.set('early', 2);
+  expect(await new ValueStore('late').all()).toEqual(new Map([['early', 2]]));
+});
