@@ -68,13 +68,17 @@ test('a search that fails can be tried again', async () => {
   await page.getByText(results).waitFor();
 });
 
-test('a search becomes an alert, once', async () => {
+test('a search becomes an alert, once, also when that failed at first', async () => {
   const { page, house } = await openApp({
     account: 'buyer@example.test',
     path: '/sales/search?search=baluster',
+    async before(page) {
+      await page.route('**/dozVesko/alert', (route) => route.abort(), { times: 1 });
+    },
   });
   const create = page.getByRole('button', { name: 'Create an alert "baluster"' });
   await create.click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('dialog', { name: 'Alert created' }).waitFor();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect.poll(() => create.count()).toBe(0);

@@ -12,6 +12,7 @@ import { saleLotsListProvider, searchLotsProvider } from './search-lots';
 
 type Request = Record<string, unknown> & {
   answer: (lots: number[], numFound?: number, breakdowns?: object) => void;
+  fail: () => void;
 };
 let requests: Request[];
 let suggestions: { query: string; answer: (found: string[]) => void }[];
@@ -28,12 +29,12 @@ const shared = {
 };
 const card = (id: number) => ({ ...shared, id });
 const ask = (given: object) =>
-  new Promise((resolve) => {
+  new Promise((resolve, fail) => {
     const answer: Request['answer'] = (lots, numFound = lots.length, breakdowns) =>
       resolve({
         data: read(standardSerializers, SearchLotsResponse, { lots: lots.map(card), numFound, breakdowns }),
       });
-    requests.push({ ...given, answer });
+    requests.push({ ...given, answer, fail: () => fail(new Error('offline')) });
   });
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
@@ -96,6 +97,23 @@ test('a changed selection is searched for anew, and what was asked before is dro
   notifier.selectFilters(emptySelection);
   await settle();
   expect(requests[2]).toMatchObject({ q: 'vase', country: undefined });
+  requests[2]!.fail();
+  await settle();
+  // Never the lots of another selection, nor further pages behind them.
+  expect(notifier.state.lots.kind).toBe('initialLoadingFailed');
+});
+
+test('loading the same selection anew keeps its lots when that fails', async () => {
+  const { notifier, ids } = open();
+  notifier.updateQuery('vase');
+  await settle();
+  requests[0]!.answer([1], 9);
+  await settle();
+  void notifier.loadMore(true);
+  await settle();
+  requests[1]!.fail();
+  await settle();
+  expect([notifier.state.lots.kind, ids()]).toEqual(['loadingMoreFailed', [1]]);
 });
 
 test('further pages keep the choices, and an empty one ends the list', async () => {
@@ -147,6 +165,12 @@ test('a category is never left, and a sale has filters of its own', async () => 
   await settle();
   const offered = category.notifier.state.filters.available!.categories;
   expect(offered.map(({ value }) => value.id)).toEqual([9]);
+  for (const text of ['gold', ' ']) {
+    category.notifier.typeQuery(text);
+    category.notifier.updateQueryWithCurrentTyping();
+    await settle();
+  }
+  expect(requests.splice(1).map(({ q }) => q)).toEqual(['gold', '']);
 
   const sale = open(saleLotsListProvider(7));
   void sale.notifier.loadMore(true);

@@ -48,6 +48,8 @@ export interface SearchLotState {
   readonly isEmptyQueryAuthorized?: boolean;
 }
 
+type Answer = Partial<SearchLotsResponse | SaleLotsResponse>;
+
 interface Options {
   defaultOrderBy: OrderByFilter;
   isCategorySearch?: boolean;
@@ -85,7 +87,8 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   override set state(next: SearchLotState) {
     const { selected } = super.state.filters;
     super.state = next;
-    if (this.mounted && !equals(selected, next.filters.selected)) void this.loadMore(true);
+    // The lots of the old selection are nothing to come back to, should the load fail.
+    if (this.mounted && !equals(selected, next.filters.selected)) void this.load(true, { kind: 'notLoaded' });
   }
 
   override dispose() {
@@ -116,9 +119,10 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   }
 
   updateQueryWithCurrentTyping() {
-    const typed = this.state.currentTyping?.trim();
-    if (!typed || typed === this.textQuery) return;
-    this.change({ filters: this.withSelected({ textQuery: typed }) });
+    const typed = this.state.currentTyping?.trim() || undefined;
+    // Only a category has lots to show without a text.
+    if (typed === this.textQuery || (!typed && this.state.subcategory === undefined)) return;
+    this.change({ filters: this.withSelected({ textQuery: typed ?? '' }) });
   }
 
   /** Takes over everything but the text, which only the search field changes. */
@@ -147,7 +151,11 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   }
 
   /** Loads the next page, or all anew. */
-  async loadMore(reset = false): Promise<void> {
+  loadMore(reset = false): Promise<void> {
+    return this.load(reset, this.state.lots);
+  }
+
+  private async load(reset: boolean, list: Paginated<DozLotCard>): Promise<void> {
     const request = this.state;
     const { categories } = request.filters.selected;
     const isSearch =
@@ -160,23 +168,23 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
       this.change({ lots: { kind: 'notLoaded' }, filters: this.withSelected({ textQuery }) });
       return;
     }
-    // Comes into force with the list that it belongs to, or not at all when another load has taken over.
-    let available: AvailableFiltersState | undefined;
+    // Says what can be filtered once its lots are shown, or not at all when another load has taken over.
+    let answer: Answer | undefined;
     await this.loads.run(
-      request.lots,
+      list,
       (lots) => {
         const { filters } = this.state;
+        const available = answer && this.availableFrom(answer, reset);
         this.change({ lots, ...(available && { filters: { ...filters, available } }) });
       },
       {
         reset,
         mapError: () => GenericErrorReason.unknown,
         fetch: async (page) => {
-          const answer = await this.fetch(request, page, reset);
-          available = this.availableFrom(answer, reset);
-          const items = answer?.lots ?? [];
-          const total = answer?.numFound ?? items.length;
-          const loaded = (page === 1 ? 0 : itemsOf(request.lots).length) + items.length;
+          answer = (await this.fetch(request, page, reset)) ?? {};
+          const items = answer.lots ?? [];
+          const total = answer.numFound ?? items.length;
+          const loaded = (page === 1 ? 0 : itemsOf(list).length) + items.length;
           this.logger.fine(`Successfuly loaded the page ${page} (now ${loaded} / ${total} loaded items)`);
           await nextTask();
           return { kind: 'success', items, count: total } satisfies PaginatedUpdate<DozLotCard>;
@@ -212,7 +220,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     { filters: { selected }, saleId, subcategory }: SearchLotState,
     page: number,
     facet: boolean,
-  ): Promise<SearchLotsResponse | SaleLotsResponse | undefined> {
+  ): Promise<Answer | undefined> {
     const { location, date, operator, minMaxEstimation, props } = selected;
     const categories = selected.categories.map(({ id }) => id);
     if (categories.length === 0 && subcategory !== undefined) categories.push(subcategory);
@@ -241,13 +249,10 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   }
 
   /** Only some answers say what can be filtered; the others leave the choices as they are. */
-  private availableFrom(
-    answer: SearchLotsResponse | SaleLotsResponse | undefined,
-    reset: boolean,
-  ): AvailableFiltersState | undefined {
-    const breakdowns = answer?.breakdowns as SearchLotsResponseBreakdowns | undefined;
+  private availableFrom(answer: Answer, reset: boolean): AvailableFiltersState | undefined {
+    const breakdowns = answer.breakdowns as SearchLotsResponseBreakdowns | undefined;
     const { available } = this.state.filters;
-    const totalResults = answer?.numFound ?? 0;
+    const totalResults = answer.numFound ?? 0;
     if (!breakdowns && (!reset || available))
       return reset && available ? { ...available, totalResults } : undefined;
     this.breakdowns = breakdowns;

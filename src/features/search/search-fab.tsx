@@ -3,6 +3,7 @@ import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
+import type { Query } from '#state/query';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { postAlertNotifierProvider } from '#stores/post-alert';
 import { VantorelBottomSheet } from '#theme/bottom-sheet';
@@ -15,6 +16,8 @@ import { ScrollingFabAnimated } from '#theme/scrolling-fab';
 import { showSnackBarError } from '#theme/snack-bar';
 import styles from './search-fab.module.css';
 
+const isRunning = (state: Query<void>) => state.kind === 'loading' && state.loadingState.kind === 'fetching';
+
 /** Offers to tell the user about new lots that match the text of the search. */
 export function SearchFab({ query, scroll }: { query: string; scroll: ScrollController }) {
   const s = S.of();
@@ -23,14 +26,12 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
   const signIn = useDoor('signIn');
   // The text for which there is an alert now.
   const [done, setDone] = useState<string>();
-  const isPosting = useWatch(
-    postAlertNotifierProvider,
-    (state) => state.kind === 'loading' && state.loadingState.kind === 'fetching',
-  );
+  const isPosting = useWatch(postAlertNotifierProvider, isRunning);
 
   const create = async () => {
     if (!container.read(isAuthenticatedProvider)) return signIn();
-    if (isPosting) return;
+    // Not as last drawn: a retry is offered before the failure is.
+    if (isRunning(container.read(postAlertNotifierProvider))) return;
     const isCreated = await container.read(postAlertNotifierProvider.notifier).postNewAlert(query);
     if (!isCreated) return;
     setDone(query);
