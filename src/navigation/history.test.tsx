@@ -54,6 +54,18 @@ test('a sheet that the app closes takes its entry along; Forward does not bring 
   expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
 });
 
+test('Forward to a page without an address leaves those below it where they are', async () => {
+  const { navigator, settled, step } = await open('/sales');
+  void navigator.push('category');
+  void navigator.push('filters');
+  await settled();
+  await step(-1);
+  await step(1);
+  expect(navigator.top?.content).toBe('category');
+  await step(-1);
+  expect(navigator.live).toHaveLength(1);
+});
+
 test('a slow browser that arrives late closes nothing more', async () => {
   const { navigator, window, settled, step, at } = await open('/sales/lot/12');
   const { navigation } = window;

@@ -91,9 +91,12 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     if (navigator.live.some(({ id }) => id === entry?.id)) {
       while (navigator.top?.id !== entry?.id && navigator.pop());
     } else if (isForward) {
-      const { pathname, search } = window.location;
-      void navigator.goTo(pathname + search).finally(settle);
-      return;
+      const address = window.location.pathname + window.location.search;
+      // What has no address of its own is gone for good; the pages below it must not go too.
+      if (address !== navigator.url) {
+        void navigator.goTo(address).finally(settle);
+        return;
+      }
     } else navigator.pop();
     void settle();
   };
