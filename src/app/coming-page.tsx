@@ -1,7 +1,18 @@
-import { useLayer } from '#navigation/react';
+import { useState } from 'react';
+import { useNavigator } from '#navigation/react';
+import { VantorelAppBar } from '#theme/app-bar';
+import styles from './message-page.module.css';
+import { UnknownPathPage } from './unknown-path-page';
 
-/** Stands in for every page whose feature isn't there yet. */
 export function ComingPage() {
-  const { page } = useLayer();
-  return <p>{page}</p>;
+  const navigator = useNavigator();
+  const [leadsBack] = useState(() => navigator.live.length > 1);
+  return (
+    <>
+      <div className={styles.bar}>
+        <VantorelAppBar showBackButton={leadsBack} />
+      </div>
+      <UnknownPathPage />
+    </>
+  );
 }

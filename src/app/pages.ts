@@ -1,7 +1,6 @@
 import { type ComponentType, lazy } from 'react';
 import { SalesLayout } from '#features/home/sales-layout';
 import { matchPath, type PageName } from '#navigation/routes';
-import { ComingPage } from './coming-page';
 
 /** A page's code did not arrive. The browser remembers that, so only a reload can help. */
 export class PageNotLoaded extends Error {}
@@ -30,7 +29,10 @@ const pages: Partial<Record<PageName, { Page: ComponentType; load?: () => Promis
   UnknownPathPage: page(() => import('./unknown-path-page'), 'UnknownPathPage'),
 };
 
-export const pageOf = (name: PageName): ComponentType => pages[name]?.Page ?? ComingPage;
+/** Stands in for every page whose feature isn't there yet. */
+const coming = page(() => import('./coming-page'), 'ComingPage');
+
+export const pageOf = (name: PageName): ComponentType => (pages[name] ?? coming).Page;
 
 /** Begins to load what a location will most likely show first; guards and redirects are not asked. */
 export function preloadPage(path: string) {
