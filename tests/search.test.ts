@@ -53,6 +53,24 @@ test('a link brings its text along, and categories lie one above the other', asy
   await field.waitFor();
 });
 
+test('filters that leave nothing stay in sight and can be taken back one by one', async () => {
+  const { page } = await openApp({ path: '/sales/search?search=vase' });
+  await page.getByRole('button', { name: 'Filter' }).click();
+  const location = page.getByRole('button', { name: /^Location/ });
+  await location.click();
+  const place = page.getByRole('radio', { name: /^CITY-CENTRE/ });
+  await place.click();
+  await page.getByRole('button', { name: /^Estimate/ }).click();
+  await page.getByRole('textbox', { name: 'Minimum estimate' }).fill('9999999');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await page.getByRole('button', { name: 'Show results (0)' }).waitFor();
+  await location.click();
+  await expect.poll(() => place.textContent()).toBe('CITY-CENTRE0');
+  await place.click();
+  await page.goBack();
+  await expect.poll(() => location.count()).toBe(0);
+});
+
 test('a search that fails can be tried again', async () => {
   let isDown = true;
   const { page } = await openApp({

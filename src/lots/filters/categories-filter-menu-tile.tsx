@@ -5,6 +5,7 @@ import { VantorelButton } from '#theme/button';
 import { ChoiceFilter } from '#theme/choice-filter';
 import { FilterCountTile, FilterMenuTile, type FilterOwner } from './filter-menu-tile';
 import styles from './filters.module.css';
+import { missingFrom } from './missing-from';
 
 export function CategoriesFilterMenuTile(owner: FilterOwner) {
   const s = S.of();
@@ -23,15 +24,22 @@ function CategoriesPage({ filtersProvider, onSelected, filtersPage }: FilterOwne
   const s = S.of();
   const navigator = useNavigator();
   const { selected, available } = useWatch(filtersProvider);
+  const offered = available?.categories ?? [];
+  const missing = missingFrom(offered, selected.categories);
   return (
     <div className={styles.categories}>
       <ChoiceFilter
         mode="multiple"
         title={s.filtersCategoryTitle}
         resetLabel={s.filtersReset}
-        choices={available?.categories ?? []}
+        choices={[...missing, ...offered]}
         labelOf={({ label }) => label}
-        tileBuilder={({ label, count }) => <FilterCountTile label={label} count={count} />}
+        tileBuilder={(one) => (
+          <FilterCountTile
+            label={one.label}
+            count={missing.some(({ value }) => value === one) ? 0 : one.count}
+          />
+        )}
         isSearchable
         searchHintText={s.filtersCategorySearchHint}
         selectedValues={selected.categories}

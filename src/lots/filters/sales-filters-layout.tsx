@@ -26,8 +26,13 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
   const s = S.of();
   const navigator = useNavigator();
   const { id } = useLayer();
-  const available = useWatch(owner.filtersProvider, (filters) => filters.available);
+  const { available, selected } = useWatch(owner.filtersProvider);
   if (!available) return null;
+  // What is selected stays in sight, also when nothing is left to choose from.
+  const properties = new Map([
+    ...[...available.props].map(([property, [first]]) => [property, first!.value.label] as const),
+    ...[...(selected.props ?? [])].map(([property, { label }]) => [property, label] as const),
+  ]);
   return (
     <div className={styles.page}>
       <VantorelAppBar
@@ -41,18 +46,15 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
             <VantorelDivider />
           </>
         )}
-        {showDates && available.dates.length > 0 && <DatesFilterMenuTile {...owner} />}
+        {showDates && (selected.date || available.dates.length > 0) && <DatesFilterMenuTile {...owner} />}
         {available.minMaxEstimation && <MinMaxEstimationFilterMenuTile {...owner} />}
-        {available.locations.length > 0 && <LocationFilterMenuTile {...owner} />}
-        {showCategories && available.categories.length > 0 && <CategoriesFilterMenuTile {...owner} />}
-        {available.operators.length > 0 && <OperatorsFilterMenuTile {...owner} />}
-        {[...available.props].map(([property, [first]]) => (
-          <PropsFilterMenuTile
-            key={property.name}
-            {...owner}
-            property={property}
-            label={first!.value.label}
-          />
+        {(selected.location || available.locations.length > 0) && <LocationFilterMenuTile {...owner} />}
+        {showCategories && selected.categories.length + available.categories.length > 0 && (
+          <CategoriesFilterMenuTile {...owner} />
+        )}
+        {(selected.operator || available.operators.length > 0) && <OperatorsFilterMenuTile {...owner} />}
+        {[...properties].map(([property, label]) => (
+          <PropsFilterMenuTile key={property.name} {...owner} property={property} label={label} />
         ))}
       </div>
       <div className={styles.action}>

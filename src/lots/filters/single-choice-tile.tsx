@@ -4,6 +4,7 @@ import type { AvailableFiltersState, SelectedFiltersState } from '#stores/lot-fi
 import type { Choice } from '#theme/choice';
 import { ChoiceFilter } from '#theme/choice-filter';
 import { FilterCountTile, FilterMenuTile, type FilterOwner } from './filter-menu-tile';
+import { missingFrom } from './missing-from';
 
 export interface SingleChoice<T> {
   title: string;
@@ -35,17 +36,22 @@ function SingleChoicePage<T>(props: SingleChoice<T> & FilterOwner) {
   const { title, labelOf, countOf, isSearchable, searchHintText } = props;
   const s = S.of();
   const { selected, available } = useWatch(props.filtersProvider);
+  const value = props.selected(selected);
+  const offered = (available && props.choices(available)) ?? [];
+  const missing = missingFrom(offered, value === undefined ? [] : [value]);
   return (
     <ChoiceFilter.single
       title={title}
       resetLabel={s.filtersReset}
-      choices={(available && props.choices(available)) ?? []}
+      choices={[...missing, ...offered]}
       labelOf={labelOf}
-      tileBuilder={(value) => <FilterCountTile label={labelOf(value)} count={countOf?.(value)} />}
+      tileBuilder={(one) => (
+        <FilterCountTile label={labelOf(one)} count={missing[0]?.value === one ? 0 : countOf?.(one)} />
+      )}
       isSearchable={isSearchable}
       searchHintText={searchHintText}
-      selectedValue={props.selected(selected)}
-      onChanged={(value) => props.onSelected(props.select(selected, value))}
+      selectedValue={value}
+      onChanged={(picked) => props.onSelected(props.select(selected, picked))}
     />
   );
 }
