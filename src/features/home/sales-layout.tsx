@@ -1,10 +1,12 @@
 import { lazy, Suspense, useState } from 'react';
-import { isAuthenticatedProvider } from '#backend/session';
+import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
 import { S } from '#l10n/s';
+import { LoadingGridView } from '#lots/loading-grid-view';
 import { useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
 import { recommendationModeNotifierProvider } from '#stores/recommended-lots';
 import { VantorelButton } from '#theme/button';
+import { classNames } from '#theme/class-names';
 import { ScrollController } from '#theme/scroll-controller';
 import { ScrollToTopButton } from '#theme/scroll-to-top-button';
 import { RecommendedSection } from './recommended-section';
@@ -17,6 +19,8 @@ const Feeds = lazy(async () => ({ default: (await import('./feeds')).Feeds }));
 export function SalesLayout() {
   const s = S.of();
   const navigator = useNavigator();
+  // Until then nobody's feed is asked for in vain.
+  const isUserKnown = useWatch(sessionRestoredProvider, ({ kind }) => kind !== 'loading');
   const isSignedIn = useWatch(isAuthenticatedProvider);
   const mode = useWatch(recommendationModeNotifierProvider);
   const [scrolls] = useState(() => ({ user: new ScrollController(), popular: new ScrollController() }));
@@ -33,17 +37,27 @@ export function SalesLayout() {
         />
       </div>
       {isSignedIn ? (
-        <Suspense>
+        <Suspense fallback={<Waiting className={styles.belowTabs} />}>
           <Feeds scrolls={scrolls} />
         </Suspense>
-      ) : (
+      ) : isUserKnown ? (
         <div className={styles.feeds}>
           <RecommendedSection mode="popular" scroll={scrolls.popular} />
         </div>
+      ) : (
+        <Waiting />
       )}
       <div className={styles.toTop}>
         <ScrollToTopButton controller={scrolls[mode]} />
       </div>
+    </div>
+  );
+}
+
+function Waiting({ className }: { className?: string }) {
+  return (
+    <div className={classNames(styles.feeds, styles.waiting, className)}>
+      <LoadingGridView />
     </div>
   );
 }
