@@ -4,8 +4,12 @@ const smallest = 12;
 
 function shrink(element: HTMLElement) {
   element.style.fontSize = '';
+  const text = document.createRange();
+  text.selectNodeContents(element);
+  // A fraction of a pixel is enough to cut the text off; `scrollWidth` is rounded.
+  const widthOf = (box: Range | Element) => box.getBoundingClientRect().width;
   const overflows = () =>
-    element.scrollWidth > element.clientWidth || element.scrollHeight > element.clientHeight + 1;
+    widthOf(text) > widthOf(element) + 0.01 || element.scrollHeight > element.clientHeight + 1;
   if (!overflows()) return;
   let size = Number.parseFloat(getComputedStyle(element).fontSize);
   while (size > smallest && overflows()) {

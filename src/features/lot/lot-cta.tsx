@@ -68,7 +68,7 @@ function RegistrationAndOrder({ lot, sale, about }: Props) {
   switch (order.kind) {
     case 'notInitialize':
       return (
-        <div className={styles.row}>
+        <div className={`${styles.row} ${styles.steps}`}>
           <SaleRegistrationCta sale={sale} origin="lot" styles={{ register: outlined, finalize: outlined }} />
           {(!lot.forProsOnly || isProfessional) && (
             <AddAutobidCta lot={lot} sale={sale} about={about} registration={registration} />

@@ -30,12 +30,12 @@ test('the time left is told to the second, and a long delay in its largest unit'
   ] as const;
   for (const [seconds, text] of left) expect(timeLeft(seconds, s)).toBe(text);
   const delays = [
-    [2 * day + 5 * hour, '2j'],
+    [2 * day + 5 * hour, '2d'],
     [3 * hour + 20 * minute, '3h'],
     [20 * minute, '20m'],
     [-1, undefined],
   ] as const;
-  for (const [seconds, text] of delays) expect(delayUntil(new Date(seconds * 1000))).toBe(text);
+  for (const [seconds, text] of delays) expect(delayUntil(new Date(seconds * 1000), s)).toBe(text);
 });
 
 test('a refused bid is explained by its code', () => {

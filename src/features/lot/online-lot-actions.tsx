@@ -38,17 +38,17 @@ function ActionsInSale({ lot, sale }: Props & { sale: SaleContext }) {
 }
 
 /** How long until `start`, in the largest unit; nothing once it has passed. */
-export function delayUntil(start: Date): string | undefined {
+export function delayUntil(start: Date, s: Pick<S, 'daysAbbreviate'>): string | undefined {
   const minutes = Math.floor((start.getTime() - Date.now()) / 60_000);
   const hours = Math.floor(minutes / 60);
   if (minutes < 0) return undefined;
-  if (hours >= 24) return `${Math.floor(hours / 24)}j`;
+  if (hours >= 24) return `${Math.floor(hours / 24)}${s.daysAbbreviate}`;
   return hours >= 1 ? `${hours}h` : `${minutes}m`;
 }
 
 function OpeningIn({ startDate }: { startDate: Date }) {
   const s = S.of();
-  const delay = delayUntil(startDate);
+  const delay = delayUntil(startDate, s);
   return (
     <div className={styles.opening}>
       {delay && <VantorelLabel text={s.openingIn(delay)} size="paragraph500" color={colors.warning} medium />}
