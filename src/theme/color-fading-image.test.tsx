@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { cdp } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { Container } from '#state/provider';
 import { ContainerScope } from '#state/react';
@@ -37,4 +38,24 @@ test('a picture is fetched when it comes near, fades in, and stays a box when th
   far!.scrollIntoView();
   await expect.poll(() => getComputedStyle(far!).opacity).toBe('1');
   expect(getComputedStyle(none!).opacity).toBe('0');
+});
+
+test('pictures that are gone leave nothing in memory', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => picture());
+  const { container, rerender } = await render(<i />);
+  const show = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      const url = `/test/${times}-${time}`;
+      await rerender(
+        <ContainerScope container={new Container()}>
+          <ColorFadingImage key={url} url={url} cacheType="categs" />
+        </ContainerScope>,
+      );
+      await expect.poll(() => container.querySelector('img')?.src, { interval: 5 }).toMatch(/^blob:/);
+    }
+    await cdp().send('HeapProfiler.collectGarbage');
+    return (await cdp().send('Memory.getDOMCounters')).nodes;
+  };
+  const before = await show(5);
+  expect((await show(30)) - before).toBeLessThan(20);
 });

@@ -26,6 +26,9 @@ export function ColorFadingImage(props: Props) {
 
   useEffect(() => {
     const element = image.current!;
+    // Not when it goes: Chromium then keeps the picture, and the page around it, for good.
+    element.removeAttribute('src');
+    delete element.dataset.loaded;
     let isCurrent = true;
     const show = (address: string) => {
       if (isCurrent) element.src = address;
@@ -38,8 +41,6 @@ export function ColorFadingImage(props: Props) {
     return () => {
       isCurrent = false;
       stop();
-      element.removeAttribute('src');
-      delete element.dataset.loaded;
     };
   }, [cache, url]);
 
