@@ -23,10 +23,12 @@ export const page = `<!doctype html>
 <main>
   <section><h2>Accounts</h2><p>All open with <code id="password"></code></p><ul id="accounts"></ul></section>
   <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="payments"></ul><ul id="letters"></ul></section>
-  <section><h2>Sales</h2><table id="sales"></table></section>
+  <section><h2>Bids</h2>
+    <p><small>Sign in to the app as one of the bidders, open a lot and see what becomes of it there.</small></p>
+    <ul id="rooms"></ul><ul id="bids"></ul></section>
   <section><h2>Levers</h2>
     ${group('Auctioneer and rivals', button('run', 'auto', { on: true }), button('stop', 'auto', { on: false }))}
-    ${group('Time', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }))}
+    ${group('The house’s clock', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }))}
     ${group('Answers', button('at once', 'latency', { min: 0, max: 0 }), button('after 300–800 ms', 'latency', { min: 300, max: 800 }))}
     ${group('Timed sales’ socket', button('cut', 'online', { cut: true }), button('silent', 'online', { silent: true }), button('speaks', 'online', { silent: false }), button('20 bids a second', 'online', { burst: { perSecond: 20, seconds: 10 } }))}
     ${group('Live sale 101', button('cut', 'live/101', { cut: true }), button('next step', 'live/101', { step: true }), button('hammer', 'live/101', { do: { hammer: true } }), button('say hello', 'live/101', { do: { message: 'Hello from the room' } }))}
@@ -34,11 +36,17 @@ export const page = `<!doctype html>
     ${group('Everything', button('start over', 'reset', {}))}
     <p><small>More can be posted as JSON to these addresses: see <code>house/levers.ts</code>. <a href="/_house/log">Log</a></small></p>
   </section>
+  <section><h2>Sales</h2><table id="sales"></table></section>
 </main>
 <script type="module">
   const element = (name, text = '', ...children) => {
     const made = document.createElement(name);
     made.append(text, ...children);
+    return made;
+  };
+  const lever = (label, path, body) => {
+    const made = element('button', label);
+    Object.assign(made.dataset, { path, body: JSON.stringify(body) });
     return made;
   };
   const link = (href, text = href) => Object.assign(element('a', text), { href });
@@ -49,7 +57,7 @@ export const page = `<!doctype html>
     const text = await (await fetch('/_house/state')).text();
     if (text === shown) return;
     shown = text;
-    const { accounts, password, letters, payments, sales } = JSON.parse(text);
+    const { accounts, password, letters, payments, rooms, bids, sales } = JSON.parse(text);
     fill('password', [password]);
     fill('accounts', accounts.map(({ email, about }) => element('li', element('b', email), element('br'), about)));
     fill('letters', letters.map(({ kind, time: sent, to, text, code, link: href }) => {
@@ -58,14 +66,14 @@ export const page = `<!doctype html>
       if (href) item.append(' ', link(href));
       return item;
     }));
-    fill('payments', payments.map(({ id, user }) => {
-      const release = (accepted, label) => {
-        const button = element('button', label);
-        Object.assign(button.dataset, { path: 'payment/' + id, body: JSON.stringify({ accepted }) });
-        return button;
-      };
-      return element('li', 'A payment of ' + user + ' waits ', release(true, 'accept'), ' ', release(false, 'refuse'));
-    }));
+    fill('payments', payments.map(({ id, user }) => element('li', 'A payment of ' + user + ' waits ',
+      lever('accept', 'payment/' + id, { accepted: true }), ' ', lever('refuse', 'payment/' + id, { accepted: false }))));
+    const lotLink = ({ lotId, saleId, num }) => link('/sales/lot/' + lotId, 'Lot ' + num + ' of sale ' + saleId);
+    fill('rooms', rooms.map((room) => element('li', lotLink(room), ' is on the block at ' + room.price + ', ' + room.leader + ' leads ',
+      lever('bid', 'live/' + room.saleId, { do: { bid: {} } }), ' ', lever('hammer', 'live/' + room.saleId, { do: { hammer: true } }))));
+    fill('bids', bids.map((bid) => element('li', lotLink(bid), ' is at ' + bid.price + ', ' + bid.who + (bid.leads ? ' leads ' : ' is outbid '),
+      bid.leads ? lever('outbid', 'lot/' + bid.lotId, { outbid: {} }) : lever('bid again', 'lot/' + bid.lotId, { outbid: { user: bid.user } }), ' ',
+      lever('sell', 'lot/' + bid.lotId, { reserve: { amount: 0 }, end: true }))));
     fill('sales', sales.map(({ id, type, status, date, title, open }) =>
       element('tr', element('td', link('/sales/details/' + id, id)), element('td', title, element('br'),
         element('small', [type, status, time(date * 1000), open + ' lots open'].join(' · '))))));

@@ -1,7 +1,7 @@
 import { Document, Refusal, type Service } from './answers';
 import { page } from './developers-page';
 import type { House } from './house';
-import { isOpen, isTimed, type SaleStatus } from './sales';
+import { type Bidder, isOpen, isTimed, type SaleStatus } from './sales';
 import { accounts, password } from './seed-people';
 
 /** How developers and tests play with the house. Tests in the house's own process can call it directly. */
@@ -16,6 +16,9 @@ export function levers(house: House): Service {
     if (!opened) throw new Refusal(404, 'room.not.found');
     return opened;
   };
+
+  const nameOf = (bidder: Bidder | undefined) =>
+    bidder === undefined ? 'nobody' : (house.users.get(bidder)?.email ?? 'a rival');
 
   return {
     'GET /_house': () => new Document('text/html; charset=utf-8', page),
@@ -35,6 +38,29 @@ export function levers(house: House): Service {
         title: title[0],
         open: lots.filter(isOpen).length,
       })),
+      rooms: house.allSales().flatMap(({ id, status }) => {
+        const lot = status === 'IN_PROGRESS' && house.live.get(id)?.room.lot;
+        return lot
+          ? [{ saleId: id, lotId: lot.id, num: lot.num, price: lot.price, leader: nameOf(lot.leader) }]
+          : [];
+      }),
+      bids: house.allSales().flatMap((sale) =>
+        isTimed(sale)
+          ? sale.lots.filter(isOpen).flatMap(({ id, num, price, leader, bids }) =>
+              [...bids.keys()]
+                .filter((bidder) => house.users.has(bidder))
+                .map((user) => ({
+                  saleId: sale.id,
+                  lotId: id,
+                  num,
+                  price,
+                  user,
+                  who: nameOf(user),
+                  leads: leader === user,
+                })),
+            )
+          : [],
+      ),
     }),
 
     'POST /_house/reset': ({ body }) => house.reset(body),
@@ -88,7 +114,7 @@ export function levers(house: House): Service {
         return;
       }
       if (reserve) house.timed.change(lot, () => void (lot.reserve = reserve.amount));
-      if (outbid) house.timed.outbid(lot, 9001, outbid.amount);
+      if (outbid) house.timed.outbid(lot, outbid.user ?? 9001, outbid.amount);
       if (extend) house.timed.change(lot, () => void (lot.end += extend.seconds));
       if (withdraw) house.timed.withdraw(lot);
       if (end) house.timed.close(lot);
