@@ -79,7 +79,10 @@ export function catalogue(house: House): Service {
       const ids = new Set(call.query.getAll('saleIds').map(Number));
       return {
         sales: records(
-          house.allSales().filter(({ id }) => ids.has(id)),
+          house
+            .allSales()
+            .filter(({ id }) => ids.has(id))
+            .sort((a, b) => a.date - b.date),
           call,
         ),
       };
