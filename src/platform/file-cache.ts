@@ -64,7 +64,8 @@ export class FileCache {
       return await answer.blob();
     } finally {
       this.downloads--;
-      this.waiting.shift()?.();
+      // Whoever scrolls on wants to see the last ones first.
+      this.waiting.pop()?.();
     }
   }
 

@@ -40,6 +40,20 @@ test('a picture is fetched when it comes near, fades in, and stays a box when th
   expect(getComputedStyle(none!).opacity).toBe('0');
 });
 
+test('a picture that the network kept back comes when it is there again', async () => {
+  const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  const { container } = await render(
+    <ContainerScope container={new Container()}>
+      <ColorFadingImage url="/test/late" cacheType="categs" />
+    </ContainerScope>,
+  );
+  const image = container.querySelector('img')!;
+  await expect.poll(() => image.src && image.complete).toBe(true);
+  fetched.mockImplementation(async () => picture());
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => getComputedStyle(image).opacity).toBe('1');
+});
+
 test('pictures that are gone leave nothing in memory', async () => {
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => picture());
   const { container, rerender } = await render(<i />);

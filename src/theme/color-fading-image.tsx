@@ -33,14 +33,20 @@ export function ColorFadingImage(props: Props) {
     const show = (address: string) => {
       if (isCurrent) element.src = address;
     };
-    const stop = whenNear(element, () => {
+    const load = () => {
       const address = addressOf(cache, url);
       if (typeof address === 'string') show(address);
       else void address.then(show);
-    });
+    };
+    const stop = whenNear(element, load);
+    const loadMissing = () => {
+      if (element.src && element.dataset.loaded === undefined) load();
+    };
+    window.addEventListener('online', loadMissing);
     return () => {
       isCurrent = false;
       stop();
+      window.removeEventListener('online', loadMissing);
     };
   }, [cache, url]);
 
