@@ -33,3 +33,20 @@ test('the terms of use can be read', async () => {
   const { page } = await openApp({ path: '/profile/cgu', account: 'buyer@example.test' });
   await page.locator('canvas').first().waitFor();
 });
+
+test('a page that cannot be fetched leads back, and is there with the network', async () => {
+  const { page, errors } = await openApp({ path: '/sales' });
+  const calendar = page.getByRole('button', { name: 'Calendar' });
+  await page.getByRole('listitem').first().waitFor();
+  await page.context().setOffline(true);
+  await calendar.click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByText('not connected to the internet').waitFor();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/sales');
+  await calendar.click();
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Try again' }).last().click();
+  await page.getByRole('tab').first().waitFor();
+  errors.length = 0;
+});

@@ -1,8 +1,10 @@
 import { Component, type ReactNode } from 'react';
 import { S } from '#l10n/s';
 import { ErrorMonitoringService } from '#services/monitoring';
+import { NotificationSnackBar } from '#theme/snack-bar';
 import { MessagePage } from './message-page';
 import { PageNotLoaded } from './pages';
+import { WayBack } from './way-back';
 
 interface Props {
   children: ReactNode;
@@ -24,14 +26,29 @@ export class PageBoundary extends Component<Props, { failure?: { error: unknown 
     const { failure } = this.state;
     if (!failure) return this.props.children;
     const retry = () => {
-      if (failure.error instanceof PageNotLoaded) window.location.reload();
+      if (failure.error instanceof PageNotLoaded) void reload();
       else this.setState({ failure: undefined });
     };
     return <FailedPage retry={retry} />;
   }
 }
 
+/** Without a network the browser would put an error of its own in place of the whole app. */
+async function reload() {
+  try {
+    await fetch('/', { method: 'HEAD', cache: 'no-store' });
+    window.location.reload();
+  } catch {
+    NotificationSnackBar.showAsToast((s) => s.queryErrorNetwork, 'error');
+  }
+}
+
 function FailedPage({ retry }: { retry: () => void }) {
   const s = S.of();
-  return <MessagePage text={s.genericError} action={s.retry} onAction={retry} />;
+  return (
+    <>
+      <WayBack />
+      <MessagePage text={s.genericError} action={s.retry} onAction={retry} />
+    </>
+  );
 }
