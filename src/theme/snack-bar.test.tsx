@@ -45,9 +45,13 @@ test('one toast at a time, each for its own time', async () => {
   expect(shown()).toEqual(['second']);
   vi.advanceTimersByTime(1);
   await vi.waitFor(() => expect(shown()).toEqual([]));
-  NotificationSnackBar.showAsToast('long', 'info', { duration: 364 * 24 * 60 * 60 * 1000 });
+  const onClose = vi.fn();
+  NotificationSnackBar.showAsToast('long', 'info', { duration: 364 * 24 * 60 * 60 * 1000, onClose });
   vi.advanceTimersByTime(60 * 24 * 60 * 60 * 1000);
   await vi.waitFor(() => expect(shown()).toEqual(['long']));
+  expect(onClose).not.toHaveBeenCalled();
+  NotificationSnackBar.showAsToast('last', 'info');
+  expect(onClose).toHaveBeenCalledOnce();
 });
 
 test('a failed action is reported with its error and can be tried again', async () => {

@@ -17,6 +17,7 @@ interface Options {
   /** In milliseconds. */
   duration?: number;
   leftIcon?: VantorelIconsType;
+  /** The user closed it, or another one took its place. */
   onClose?: () => void;
   onTap?: () => void;
 }
@@ -86,10 +87,12 @@ export function NotificationSnackBar({ toast }: { toast: Toast }) {
 }
 
 NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, options: Options = {}) => {
+  NotificationSnackBar.clearToasts();
   toasts.state = { ...options, id: ++lastId, message, type };
 };
 
 NotificationSnackBar.clearToasts = () => {
+  toasts.state?.onClose?.();
   toasts.state = undefined;
 };
 
