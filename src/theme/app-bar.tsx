@@ -1,4 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
+import type { Layer } from '#navigation/navigator';
+import { LayerContext } from '#navigation/react';
 import look from './app-bar.module.css';
 import { VantorelBackButton } from './back-button';
 import { classNames } from './class-names';
@@ -13,6 +15,9 @@ export interface VantorelAppBarProps {
   action?: ReactNode;
 }
 
+/** By which a page is named after its title. */
+export const titleId = (layer: Layer) => `title-${layer.id}`;
+
 /** The header of a page, 56 px high below the status bar. */
 export function VantorelAppBar({
   title,
@@ -21,6 +26,7 @@ export function VantorelAppBar({
   showBackButton = true,
   action,
 }: VantorelAppBarProps) {
+  const layer = useContext(LayerContext);
   const isCentred = title === undefined && titleWidget !== undefined;
   return (
     <header className={classNames(look.bar, isCentred && look.centred)}>
@@ -29,7 +35,15 @@ export function VantorelAppBar({
         {title === undefined ? (
           titleWidget
         ) : (
-          <VantorelLabel as="h1" size="button500" medium maxLines={1} overflow="ellipsis" text={title} />
+          <VantorelLabel
+            id={layer && titleId(layer)}
+            as="h1"
+            size="button500"
+            medium
+            maxLines={1}
+            overflow="ellipsis"
+            text={title}
+          />
         )}
       </div>
       <div className={look.action}>{action}</div>

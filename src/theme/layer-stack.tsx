@@ -2,6 +2,7 @@ import { memo, type ReactNode, type RefObject, useEffect, useLayoutEffect, useRe
 import type { Layer } from '#navigation/navigator';
 import { LayerContext, useLayers, useNavigator } from '#navigation/react';
 import { followKeyboard } from '#platform/keyboard';
+import { titleId } from './app-bar';
 import styles from './layer-stack.module.css';
 import { Toasts } from './snack-bar';
 
@@ -86,8 +87,10 @@ const LayerView = memo(function LayerView({ layer, draw, isTop, isCovered, moves
   }
   if (isCovered) classes.push(styles.covered);
   if (closing) classes.push(styles.leaving);
+  // Screen readers tell the name of a page as it takes the focus; dialogs have names of their own.
+  const name = kind === 'overlay' ? undefined : { role: 'region', 'aria-labelledby': titleId(layer) };
   return (
-    <div ref={element} className={classes.join(' ')} inert={!isTop} tabIndex={-1} data-layer={kind}>
+    <div {...name} ref={element} className={classes.join(' ')} inert={!isTop} tabIndex={-1} data-layer={kind}>
       <LayerContext value={layer}>{draw(layer)}</LayerContext>
     </div>
   );

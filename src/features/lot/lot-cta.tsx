@@ -32,6 +32,7 @@ export const LotCta = memo(function LotCta({ lot }: { lot: DozLot }) {
   };
   return (
     <ReloadAtDateWrapper
+      key={lot.date}
       date={(lot.date ?? 0) * 1000}
       disabled={lot.saleType.name !== 'LIVE'}
       onReload={decideAgain}

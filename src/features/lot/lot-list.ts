@@ -70,8 +70,10 @@ export const lotListProvider = family((ref, key: LotListKey): LotList => {
     case 'pastFavorites':
       return whole(ref.watch(favoritesByPeriodProvider('past')));
     case 'alerts':
-    case 'singleHitAlert':
-      return paged(ref.watch(alertsHitsPaginatedNotifierProvider(key.alertId ?? 0)));
+    case 'singleHitAlert': {
+      const hits = paged(ref.watch(alertsHitsPaginatedNotifierProvider(key.alertId ?? 0)));
+      return hits.kind === 'loaded' ? { ...hits, canLoadMore: false } : hits;
+    }
     case 'tenders':
       return whole(ref.watch(wonBidsProvider));
     case 'details':
@@ -96,8 +98,6 @@ export function loadMoreLots(container: Container, key: LotListKey) {
   if (key.origin === 'recommended') {
     const mode = container.read(recommendationModeNotifierProvider);
     void container.read(paginatedRecommendedLotsNotifierProvider(mode).notifier).loadRecommendedBatchs();
-  } else if (key.alertId !== undefined) {
-    void container.read(alertsHitsPaginatedNotifierProvider(key.alertId).notifier).loadMore();
   } else {
     void container.read(searchOf(key).notifier).loadMore();
   }
