@@ -1,6 +1,7 @@
 import { afterFirstScreen } from '#platform/first-screen';
 
 const mostWaiting = 200;
+const pause = 30_000;
 
 /** A package that the first screen does without. What is asked of it before it has loaded waits for it. */
 export class LateClient<Client> {
@@ -17,7 +18,8 @@ export class LateClient<Client> {
       message(this.client);
       return;
     }
-    if (this.waiting.length < mostWaiting) this.waiting.push(message);
+    this.waiting.push(message);
+    if (this.waiting.length > mostWaiting) this.waiting.shift();
     void this.fetch();
   }
 
@@ -31,8 +33,10 @@ export class LateClient<Client> {
       for (const message of this.waiting) message(client);
       this.waiting = [];
     } catch {
-      // Most likely the network is away: the next message tries again.
-      this.isLoading = false;
+      // The network is away, or the user blocks such services: the next message after a while tries again.
+      setTimeout(() => {
+        this.isLoading = false;
+      }, pause);
     }
   }
 }
