@@ -14,7 +14,7 @@ test('from a tile a lot opens, the next one is a swipe away, and the list is whe
   await tile.getByRole('button').first().click();
   await page.getByRole('button', { name: 'Understood' }).click();
   const lotId = Number(new URL(page.url()).searchParams.get('selected'));
-  const bar = page.getByRole('banner').filter({ hasText: 'On sale soon' });
+  const bar = page.getByRole('region', { name: 'On sale soon' });
   const title = page.getByRole('heading', { name: /^Lot \d/ }).and(page.locator(':not([inert] *)'));
   const first = await title.innerText();
 
