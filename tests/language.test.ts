@@ -4,7 +4,7 @@ import { openApp } from './app';
 test('the app loads one language and follows the device to another without a reload', async () => {
   const loaded: { language: string; size: number }[] = [];
   const { page } = await openApp({
-    path: '/app-friendly/nothing',
+    path: '/sales/lot/201002',
     locale: 'de-CH',
     before: async (page) => {
       page.on('response', async (response) => {
@@ -13,7 +13,10 @@ test('the app loads one language and follows the device to another without a rel
       });
     },
   });
-  await page.getByText('Zurück zur Startseite').waitFor();
+  await page.getByRole('button', { name: 'Verstanden' }).click();
+  await page.getByRole('button', { name: 'Aufgeld' }).click();
+  const sheet = page.getByRole('dialog');
+  await sheet.getByRole('heading', { name: 'Auktionsbedingungen' }).waitFor();
   expect(loaded).toEqual([{ language: 'de', size: expect.any(Number) }]);
   expect(loaded[0]!.size).toBeLessThan(25_000);
 
@@ -21,6 +24,7 @@ test('the app loads one language and follows the device to another without a rel
     Object.defineProperty(navigator, 'languages', { value: ['it'] });
     window.dispatchEvent(new Event('languagechange'));
   });
-  await page.getByText('Torna alla pagina iniziale').waitFor();
+  await sheet.getByRole('heading', { name: 'Condizioni di asta' }).waitFor();
+  await page.getByText('Offerta attuale').waitFor();
   expect(await page.evaluate(() => document.documentElement.lang)).toBe('it');
 });

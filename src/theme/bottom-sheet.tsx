@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { S } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
 import { BaseNotifier } from '#state/notifier';
@@ -47,7 +48,9 @@ export function VantorelBottomSheet(props: Props) {
   );
 }
 
-interface ShowOptions extends Omit<Props, 'children' | 'showHandle'> {
+interface ShowOptions extends Omit<Props, 'children' | 'showHandle' | 'title'> {
+  /** By name, it follows the device to another language. */
+  title?: string | ((s: S) => string);
   builder: (closing: ClosingNotifier) => ReactNode;
   backgroundColor?: string;
 }
@@ -70,16 +73,18 @@ VantorelBottomSheet.show = async <T,>(navigator: Navigator, options: ShowOptions
 VantorelBottomSheet.getHeaderHeight = ({ size }: AdaptativeData): number => (size === 'tablet' ? 88 : 84);
 
 function SheetLayer(props: ShowOptions & { closing: ClosingNotifier }) {
-  const { builder, backgroundColor, closing, ...sheet } = props;
+  const { builder, backgroundColor, closing, title: text, ...sheet } = props;
+  const s = S.of();
+  const title = typeof text === 'function' ? text(s) : text;
   const navigator = useNavigator();
   const { id } = useLayer();
   const isTablet = Adaptative.of().size === 'tablet';
   const surface = useRef<HTMLDivElement>(null);
   useDragAway(surface, 'down', () => navigator.close(id), !isTablet);
   return (
-    <Overlay motion={isTablet ? 'appear' : 'rise'} label={sheet.title}>
+    <Overlay motion={isTablet ? 'appear' : 'rise'} label={title}>
       <div ref={surface} className={styles.surface} style={{ background: backgroundColor }}>
-        <VantorelBottomSheet {...sheet} showHandle={!isTablet}>
+        <VantorelBottomSheet {...sheet} title={title} showHandle={!isTablet}>
           {builder(closing)}
         </VantorelBottomSheet>
       </div>

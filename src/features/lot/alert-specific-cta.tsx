@@ -59,9 +59,11 @@ function RemoveFromAlertCta({ lotId, alertId }: Props) {
   const ask = async () => {
     const key = isFavorite ? removeAlertAndFavDontShowAgain : removeAlertDontShowAgain;
     if (await container.read(sharedPreferencesProvider).getBool(key, false)) return remove();
-    const text = isFavorite ? s.removeFromAlertAndFavModal : s.removeFromAlertModal;
+    const text = (s: S) => (isFavorite ? s.removeFromAlertAndFavModal : s.removeFromAlertModal);
     await VantorelPopup.show(navigator, {
-      child: <Question title={s.alertRemoveHitModaTitle} text={text} silencedBy={key} onConfirm={remove} />,
+      child: (
+        <Question title={(s) => s.alertRemoveHitModaTitle} text={text} silencedBy={key} onConfirm={remove} />
+      ),
     });
   };
   return (
@@ -90,7 +92,13 @@ function AddToFavFromAlertCta({ lotId, alertId }: Props) {
     const preferences = container.read(sharedPreferencesProvider);
     if (await preferences.getBool(addToFavDontShowAgain, false)) return keep();
     await VantorelPopup.show(navigator, {
-      child: <Question title={s.alertAddToFavModalTitle} text={s.addToFavFromAlertModal} onConfirm={keep} />,
+      child: (
+        <Question
+          title={(s) => s.alertAddToFavModalTitle}
+          text={(s) => s.addToFavFromAlertModal}
+          onConfirm={keep}
+        />
+      ),
     });
     // It only tells where to find the lot: once is enough.
     void preferences.setBool(addToFavDontShowAgain, true);
@@ -108,8 +116,8 @@ function AddToFavFromAlertCta({ lotId, alertId }: Props) {
 }
 
 interface QuestionProps {
-  title: string;
-  text: string;
+  title: (s: S) => string;
+  text: (s: S) => string;
   /** What the user can set not to be asked again. */
   silencedBy?: VantorelPreferenceKey;
   onConfirm: () => Promise<void>;
@@ -131,8 +139,8 @@ function Question({ title, text, silencedBy, onConfirm }: QuestionProps) {
   };
   return (
     <div className={styles.question}>
-      <VantorelLabel text={title} size="titleEdito" medium as="h2" textAlign="center" />
-      <VantorelLabel text={text} size="paragraph500" as="p" textAlign="center" />
+      <VantorelLabel text={title(s)} size="titleEdito" medium as="h2" textAlign="center" />
+      <VantorelLabel text={text(s)} size="paragraph500" as="p" textAlign="center" />
       <div className={styles.buttons}>
         <VantorelButton type="outlined" size="expanded" label={s.cancel} onTap={() => navigator.close(id)} />
         <VantorelButton type="primary" size="expanded" label={s.confirm} onTap={confirm} />

@@ -18,7 +18,7 @@ export function DeliveryBlock({ lot }: { lot: DozLot }) {
   const changeAddress = useDoor('deliveryAddress');
   const explain = () =>
     VantorelBottomSheet.show(navigator, {
-      title: s.deliveryInfoTitle,
+      title: (s) => s.deliveryInfoTitle,
       builder: () => <DeliveryInformation />,
     });
   return (

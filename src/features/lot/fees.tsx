@@ -21,14 +21,13 @@ export function Estimates({ lot }: { lot: DozLot }) {
 
 /** A text about the fees, which leads to the terms of the sale. Sales without end have none. */
 export function FeesInformation({ lot, text, color }: { lot: DozLot; text: string; color?: string }) {
-  const s = S.of();
   const navigator = useNavigator();
   const label = <VantorelLabel text={text} size="paragraph500" color={color} />;
   if (lot.saleType.name === 'ENDLESS') return label;
   const showTerms = () =>
     VantorelBottomSheet.show(navigator, {
       builder: () => <FeesModal lot={lot} />,
-      title: s.saleTerms,
+      title: (s) => s.saleTerms,
       maxHeight: window.innerHeight * 0.8,
       shrinkWrap: false,
     });

@@ -62,7 +62,7 @@ export function ReportLotCta({ lot }: { lot: DozLot }) {
   if (!isSignedIn) return null;
   const open = () =>
     VantorelBottomSheet.show(navigator, {
-      title: s.lotReportTitle,
+      title: (s) => s.lotReportTitle,
       builder: () => <ReportModal lot={lot} />,
     });
   return (

@@ -15,7 +15,7 @@ export function NotReachedReservePriceTip() {
   const explain = () =>
     VantorelBottomSheet.show(navigator, {
       builder: () => <ReservePriceDisclaimerModal />,
-      title: s.minimumPrice,
+      title: (s) => s.minimumPrice,
     });
   return (
     <Tap className={styles.reserve} onTap={() => void explain()}>

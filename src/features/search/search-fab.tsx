@@ -36,7 +36,7 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
     if (!isCreated) return;
     setDone(query);
     await VantorelBottomSheet.show(navigator, {
-      title: s.alertCreated,
+      title: (s) => s.alertCreated,
       builder: () => <SuccessAlertCreationDialog query={query} />,
     });
   };
