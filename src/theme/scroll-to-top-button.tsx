@@ -5,8 +5,14 @@ import styles from './scroll-to-top-button.module.css';
 import { spoken } from './spoken';
 import { Tap } from './tap';
 
+interface Props {
+  controller?: ScrollController;
+  /** How long the way back takes, in milliseconds. */
+  duration?: number;
+}
+
 /** Shown once a list has been scrolled by its own height; brings it back to its start. */
-export function ScrollToTopButton({ controller }: { controller?: ScrollController }) {
+export function ScrollToTopButton({ controller, duration }: Props) {
   const subscribe = useCallback(
     (changed: () => void) => controller?.addListener(changed) ?? (() => {}),
     [controller],
@@ -18,7 +24,11 @@ export function ScrollToTopButton({ controller }: { controller?: ScrollControlle
   if (!controller) return null;
   return (
     <span className={styles.button} data-shown={canScrollToTop || undefined}>
-      <Tap onTap={() => controller.animateTo(0)} aria-label={spoken('toTop')} className={styles.circle}>
+      <Tap
+        onTap={() => controller.animateTo(0, duration)}
+        aria-label={spoken('toTop')}
+        className={styles.circle}
+      >
         <VantorelIcon icon="arrowUp" size={20} />
       </Tap>
     </span>

@@ -97,7 +97,7 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
             {textQuery ? (
               <SearchFab query={textQuery} scroll={scroll} />
             ) : (
-              <ScrollToTopButton controller={scroll} />
+              <ScrollToTopButton controller={scroll} duration={500} />
             )}
           </div>
         )}

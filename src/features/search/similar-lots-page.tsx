@@ -14,7 +14,6 @@ import { similarLotsProvider } from '#stores/similar-lots';
 import { viewerProvider } from '#stores/viewer';
 import { VantorelBackButton } from '#theme/back-button';
 import { VantorelButton } from '#theme/button';
-import { cleanHtmlTags } from '#theme/clean-html';
 import { colors } from '#theme/colors';
 import { EmptyState } from '#theme/empty-state';
 import { ErrorLayout } from '#theme/error-layout';
@@ -83,7 +82,7 @@ function SimilarLotPageAppBar({ lotId }: { lotId: number }) {
           <div className={styles.facts}>
             <VantorelLabel
               as="h1"
-              text={cleanHtmlTags(lot.description ?? '').replace(/\s+/g, ' ')}
+              text={lot.description ?? ''}
               size="paragraph500"
               maxLines={1}
               overflow="ellipsis"
