@@ -11,6 +11,8 @@ export function CategoriesFilterMenuTile(owner: FilterOwner) {
   const s = S.of();
   const { id } = useLayer();
   const categories = useWatch(owner.filtersProvider, ({ selected }) => selected.categories);
+  const hasChoices = useWatch(owner.filtersProvider, ({ available }) => !!available?.categories.length);
+  if (categories.length === 0 && !hasChoices) return null;
   return (
     <FilterMenuTile
       title={s.filtersCategoryTitle}

@@ -26,12 +26,12 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
   const s = S.of();
   const navigator = useNavigator();
   const { id } = useLayer();
-  const { available, selected } = useWatch(owner.filtersProvider);
+  const available = useWatch(owner.filtersProvider, (filters) => filters.available);
+  const selectedProps = useWatch(owner.filtersProvider, ({ selected }) => selected.props);
   if (!available) return null;
-  // What is selected stays in sight, also when nothing is left to choose from.
   const properties = new Map([
     ...[...available.props].map(([property, [first]]) => [property, first!.value.label] as const),
-    ...[...(selected.props ?? [])].map(([property, { label }]) => [property, label] as const),
+    ...[...(selectedProps ?? [])].map(([property, { label }]) => [property, label] as const),
   ]);
   return (
     <div className={styles.page}>
@@ -46,13 +46,11 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
             <VantorelDivider />
           </>
         )}
-        {showDates && (selected.date || available.dates.length > 0) && <DatesFilterMenuTile {...owner} />}
+        {showDates && <DatesFilterMenuTile {...owner} />}
         {available.minMaxEstimation && <MinMaxEstimationFilterMenuTile {...owner} />}
-        {(selected.location || available.locations.length > 0) && <LocationFilterMenuTile {...owner} />}
-        {showCategories && selected.categories.length + available.categories.length > 0 && (
-          <CategoriesFilterMenuTile {...owner} />
-        )}
-        {(selected.operator || available.operators.length > 0) && <OperatorsFilterMenuTile {...owner} />}
+        <LocationFilterMenuTile {...owner} />
+        {showCategories && <CategoriesFilterMenuTile {...owner} />}
+        <OperatorsFilterMenuTile {...owner} />
         {[...properties].map(([property, label]) => (
           <PropsFilterMenuTile key={property.name} {...owner} property={property} label={label} />
         ))}

@@ -19,10 +19,11 @@ export interface SingleChoice<T> {
   searchHintText?: string;
 }
 
-/** A kind of filter of which one value at most can be selected. */
+/** A kind of filter of which one value at most can be selected. Not there when there is nothing to select. */
 export function SingleChoiceTile<T>(props: SingleChoice<T> & FilterOwner) {
-  const selection = useWatch(props.filtersProvider, ({ selected }) => selected);
-  const value = props.selected(selection);
+  const { selected, available } = useWatch(props.filtersProvider);
+  const value = props.selected(selected);
+  if (value === undefined && !(available && props.choices(available)?.length)) return null;
   return (
     <FilterMenuTile
       title={props.title}
