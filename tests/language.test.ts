@@ -25,6 +25,6 @@ test('the app loads one language and follows the device to another without a rel
     window.dispatchEvent(new Event('languagechange'));
   });
   await sheet.getByRole('heading', { name: 'Condizioni di asta' }).waitFor();
-  await page.getByText('Offerta attuale').waitFor();
+  await page.getByText("Lotti dell'asta").waitFor();
   expect(await page.evaluate(() => document.documentElement.lang)).toBe('it');
 });
