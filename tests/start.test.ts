@@ -12,7 +12,7 @@ test('the app starts once its texts can be fetched', async () => {
   expect(errors.splice(0)).not.toHaveLength(0);
 });
 
-test('the app starts when the monitor, the push service and the orientation lock all fail', async () => {
+test('the app starts when the monitor, the push service, the orientation lock and the storage all fail', async () => {
   let asked = 0;
   const { page } = await openApp({
     notifications: true,
@@ -24,11 +24,19 @@ test('the app starts when the monitor, the push service and the orientation lock
       await page.addInitScript(() => {
         const fail = () => Promise.reject(new Error('Not today'));
         ScreenOrientation.prototype.lock = fail;
+        IDBObjectStore.prototype.put = () => {
+          throw new Error('The device is full');
+        };
+        const look = () => {
+          if (document.querySelector('[role="status"]')) Object.assign(globalThis, { hadLoader: true });
+          else requestAnimationFrame(look);
+        };
+        look();
       });
     },
   });
-  await page.getByRole('status').first().waitFor();
   await page.locator('[data-layer="page"]').waitFor();
+  expect(await page.evaluate(() => 'hadLoader' in globalThis)).toBe(true);
   expect(new URL(page.url()).pathname).toBe('/sales');
   await expect.poll(() => asked, { timeout: 10_000 }).toBeGreaterThan(1);
   expect(await page.locator('[data-layer="page"]').isVisible()).toBe(true);

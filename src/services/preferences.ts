@@ -47,9 +47,16 @@ const read = () => {
   return copy;
 };
 
+const succeeds = (change: Promise<void>) =>
+  change.then(
+    () => true,
+    () => false,
+  );
+
 /**
  * The small facts that survive a restart. Reading goes to a copy in memory: what the background push handler
- * wrote meanwhile is seen after `reload`. All instances share everything.
+ * wrote meanwhile is seen after `reload`. All instances share everything. Writing gives whether it will survive a
+ * restart, which a full device prevents.
  */
 export class VantorelSharedPreferences {
   setBool = this.set<boolean>;
@@ -90,10 +97,9 @@ export class VantorelSharedPreferences {
   }
 
   async remove(key: VantorelPreferenceKey): Promise<boolean> {
-    const removing = storage.remove(key);
+    const removing = succeeds(storage.remove(key));
     (await (copy ?? read())).delete(key);
-    await removing;
-    return true;
+    return removing;
   }
 
   async reload(): Promise<void> {
@@ -106,10 +112,9 @@ export class VantorelSharedPreferences {
 
   /** On its way to the store before anything else, so that a reload right after it finds it there. */
   private async set<T>(key: VantorelPreferenceKey, value: T): Promise<boolean> {
-    const storing = storage.set(key, value);
+    const storing = succeeds(storage.set(key, value));
     (await (copy ?? read())).set(key, value);
-    await storing;
-    return true;
+    return storing;
   }
 }
 
