@@ -152,6 +152,9 @@ test('nothing is asked without a text; what was typed meanwhile becomes the sear
   void notifier.loadMore();
   await settle();
   expect(requests.map(({ q }) => q)).toEqual(['jug']);
+  notifier.typeQuery('');
+  notifier.updateQueryWithCurrentTyping();
+  expect(notifier.state.currentTyping).toBe('jug');
 });
 
 test('a category is never left, and a sale has filters of its own', async () => {
@@ -194,4 +197,6 @@ test('suggestions come for a text of three letters once the user pauses, and onl
   suggestions[0]!.answer(['old']);
   await settle();
   expect(notifier.state.searchSuggestions?.query).toEqual(['new']);
+  for (const text of ['l', 'lam']) notifier.typeQuery(text);
+  expect(notifier.state.searchSuggestions).toBeUndefined();
 });

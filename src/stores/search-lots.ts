@@ -101,7 +101,9 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   }
 
   typeQuery(text: string) {
-    this.change({ currentTyping: text });
+    // The next longer text may be quite another one.
+    const isOver = text.length < shortestSuggested;
+    this.change({ currentTyping: text, ...(isOver && { searchSuggestions: undefined }) });
     this.getSuggestedSearch(text);
   }
 
@@ -120,9 +122,10 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
 
   updateQueryWithCurrentTyping() {
     const typed = this.state.currentTyping?.trim() || undefined;
-    // Only a category has lots to show without a text.
-    if (typed === this.textQuery || (!typed && this.state.subcategory === undefined)) return;
-    this.change({ filters: this.withSelected({ textQuery: typed ?? '' }) });
+    if (typed === this.textQuery) return;
+    // Only a category has lots to show without a text; elsewhere the field says again what the lots are.
+    if (!typed && this.state.subcategory === undefined) this.change({ currentTyping: this.textQuery });
+    else this.change({ filters: this.withSelected({ textQuery: typed ?? '' }) });
   }
 
   /** Takes over everything but the text, which only the search field changes. */

@@ -51,7 +51,16 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
     <ScrollingFabAnimated
       scrollController={scroll}
       aria-label={label}
-      label={<VantorelLabel text={label} size="paragraph500" medium maxLines={1} overflow="ellipsis" />}
+      label={
+        <VantorelLabel
+          text={label}
+          size="paragraph500"
+          medium
+          maxLines={1}
+          overflow="ellipsis"
+          className={styles.label}
+        />
+      }
       icon={<span className={styles.bell}>{!isPosting && <VantorelIcon icon="bell" size={20} />}</span>}
       onTap={() => void create()}
     />
