@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
 import { S } from '#l10n/s';
@@ -33,6 +33,9 @@ export function FavoritesCta({ lotId, width, height, withOverlay, className, ...
   const s = S.of();
   const container = useContainer();
   const isFavorite = useWatch(isLotFavoriteProvider(lotId));
+  // A long list has many hearts: the second icon comes with the first change.
+  const [icons, setIcons] = useState([isFavorite]);
+  if (!icons.includes(isFavorite)) setIcons([...icons, isFavorite]);
   const over = { '--over-width': `${width}px`, '--over-height': `${height}px` } as CSSProperties;
   return (
     <Tap
@@ -42,8 +45,13 @@ export function FavoritesCta({ lotId, width, height, withOverlay, className, ...
       aria-pressed={isFavorite}
       onTap={() => void toggleFavorite(container, lotId, callbacks)}
     >
-      <VantorelIcon icon="heartEmpty" />
-      <VantorelIcon icon="heartFull" />
+      {icons.map((isFull) => (
+        <VantorelIcon
+          key={String(isFull)}
+          icon={isFull ? 'heartFull' : 'heartEmpty'}
+          className={isFull === isFavorite ? undefined : styles.other}
+        />
+      ))}
     </Tap>
   );
 }

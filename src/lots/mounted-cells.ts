@@ -23,6 +23,12 @@ function grow(mounted: Span, wanted: Span, seen: Span): Span {
   };
 }
 
+/** A few larger changes cost less than one at each row. */
+const inSteps = ({ start, end }: Span, count: number): Span => ({
+  start: Math.floor(start / step) * step,
+  end: Math.min(count, Math.ceil(end / step) * step),
+});
+
 /**
  * The cells to have in the page: those seen, one screen above and about five below. `count` of them hold a lot;
  * when more come in place of skeletons, those out of sight are added bit by bit too.
@@ -52,7 +58,10 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
       const screen = scroller.clientHeight;
       const top = scroller.getBoundingClientRect().top - element.getBoundingClientRect().top;
       const seen = cellsBetween(layout, top, top + screen);
-      const { start, end } = cellsBetween(layout, top - screen, top + 6 * screen);
+      const { start, end } = inSteps(
+        cellsBetween(layout, top - screen, top + 6 * screen),
+        layout.tops.length,
+      );
       const wanted = { start, end: Math.max(seen.end, Math.min(end, start + most)) };
       drawn.current.seenEnd = seen.end;
       const before = mounted.current;

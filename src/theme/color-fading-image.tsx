@@ -18,6 +18,27 @@ interface Props {
   onSettled?: (isLoaded: boolean) => void;
 }
 
+const arrived = new Map<HTMLImageElement, number>();
+
+/** Only what is in sight fades: each fading picture is a layer of its own, which slows scrolling down. */
+function fadeIn(image: HTMLImageElement, duration: number) {
+  if (arrived.size === 0) requestAnimationFrame(showArrived);
+  arrived.set(image, duration);
+}
+
+function showArrived() {
+  // All are measured before the first changes.
+  const pictures = [...arrived].map(([image, duration]) => {
+    const { top, bottom } = image.getBoundingClientRect();
+    return { image, duration: bottom > 0 && top < window.innerHeight ? duration : 0 };
+  });
+  arrived.clear();
+  for (const { image, duration } of pictures) {
+    image.style.transitionDuration = `${duration}ms`;
+    image.dataset.loaded = '';
+  }
+}
+
 /** A coloured box into which a remote picture fades; it stays a box when there is no picture. */
 export function ColorFadingImage(props: Props) {
   const { backgroundColor, url, fit = 'cover', fadeDuration = 300, withdrawn, cacheType, onSettled } = props;
@@ -47,6 +68,7 @@ export function ColorFadingImage(props: Props) {
       isCurrent = false;
       stop();
       window.removeEventListener('online', loadMissing);
+      arrived.delete(element);
     };
   }, [cache, url]);
 
@@ -57,9 +79,9 @@ export function ColorFadingImage(props: Props) {
         alt=""
         decoding="async"
         className={styles.picture}
-        style={{ objectFit: fit, transitionDuration: `${fadeDuration}ms` }}
+        style={{ objectFit: fit }}
         onLoad={({ currentTarget }) => {
-          currentTarget.dataset.loaded = '';
+          fadeIn(currentTarget, fadeDuration);
           noteShown(url, currentTarget.src);
           onSettled?.(true);
         }}

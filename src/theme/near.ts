@@ -1,19 +1,28 @@
 const callbacks = new WeakMap<Element, () => void>();
-let observer: IntersectionObserver | undefined;
+const observers = new WeakMap<Element | Document, IntersectionObserver>();
 
-/** Calls back once, when the element is on screen or about to be. */
-export function whenNear(element: Element, callback: () => void): () => void {
-  observer ??= new IntersectionObserver(
-    (entries, own) => {
+/** Pages cut off what lies beyond them, so that nothing there is near for the window. */
+function observerFor(root: Element | Document): IntersectionObserver {
+  const known = observers.get(root);
+  if (known) return known;
+  const observer = new IntersectionObserver(
+    (entries) => {
       for (const { isIntersecting, target } of entries) {
         if (!isIntersecting) continue;
-        own.unobserve(target);
+        observer.unobserve(target);
         callbacks.get(target)?.();
       }
     },
-    { rootMargin: '400px' },
+    { root, rootMargin: '400px', scrollMargin: '400px' },
   );
+  observers.set(root, observer);
+  return observer;
+}
+
+/** Calls back once, when the element is on screen or about to be. */
+export function whenNear(element: Element, callback: () => void): () => void {
+  const observer = observerFor(element.closest('[data-layer]') ?? document);
   callbacks.set(element, callback);
   observer.observe(element);
-  return () => observer?.unobserve(element);
+  return () => observer.unobserve(element);
 }

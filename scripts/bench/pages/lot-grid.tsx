@@ -44,12 +44,15 @@ const lots = Array.from({ length: 2000 }, (_, index) => {
   });
 });
 
+/** In px, somewhat more than its place on this screen; without a GPU the browser works hard to free larger ones. */
+const edge = 240;
+
 async function photo(): Promise<Blob> {
-  const canvas = new OffscreenCanvas(480, 480);
+  const canvas = new OffscreenCanvas(edge, edge);
   const brush = canvas.getContext('2d')!;
-  for (let line = 0; line < 480; line++) {
+  for (let line = 0; line < edge; line++) {
     brush.fillStyle = `hsl(${line} 60% 50%)`;
-    brush.fillRect(0, line, 480, 1);
+    brush.fillRect(0, line, edge, 1);
   }
   return canvas.convertToBlob({ type: 'image/jpeg' });
 }
