@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
@@ -16,23 +16,22 @@ export function TabBar() {
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
-  const template = useLayers().findLast((layer) => !layer.closing && layer.route)?.route?.path ?? '';
-  const [tabIndex, setTabIndex] = useState(() => roots.findIndex((root) => template.includes(root)));
+  // The tab on whose page all others lie; one that belongs to no tab leaves it as it was.
+  const current = roots.indexOf(useLayers().find((layer) => !layer.closing)?.path ?? '');
+  const selected = useRef(0);
+  if (current >= 0) selected.current = current;
   const hasAlerts = useWatch(hasUnseenAlertsProvider, (state) => dataOf(state) ?? false);
   const hasWonLots = useWatch(hasUnseenWonLotsProvider, (state) => dataOf(state) ?? false);
   const parameters = [{}, { defaultTab: hasAlerts ? 2 : 0 }, { defaultTab: hasWonLots ? 1 : 0 }];
 
-  const select = (index: number) => {
-    void navigator.goTo(roots[index]!, parameters[index]);
-    setTabIndex(index);
-  };
+  const select = (index: number) => void navigator.goTo(roots[index]!, parameters[index]);
   const tap = (index: number, requiresAuthentication: boolean) => {
     if (!requiresAuthentication || container.read(isAuthenticatedProvider)) select(index);
     else void signIn({ onCloseAuthenticated: () => select(index) });
   };
   return (
     <VantorelTabBar
-      selectedIndex={Math.max(tabIndex, 0)}
+      selectedIndex={selected.current}
       onTap={tap}
       items={[
         { label: s.homepageTrade, icon: 'search', showBadge: false, requiresAuthentication: false },
