@@ -70,6 +70,10 @@ test('what is selected decides what is asked for, and an older answer never repl
   await planning.selectTab('onSite');
   planning.selectFilters({ ...planning.state.filters.selected });
   expect(asked('upcoming')).toHaveLength(4);
+
+  house.rules.add({ match: upcoming, status: 500, times: 1 });
+  planning.selectFilters(emptySelection);
+  await expect.poll(() => pages().kind).toBe('initialLoadingFailed');
 });
 
 test('further pages and late country names leave the choices in place', async () => {

@@ -100,14 +100,15 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   loadSales({ reset = false } = {}): Promise<void> {
     const tab = this.state.selectedTab;
     // Comes into force with the list that it belongs to, or not at all when another load has taken over.
-    let offer: { available?: AvailableFiltersState } | undefined;
+    let offer: (() => AvailableFiltersState | undefined) | undefined;
     return this.loads[tab].run<DozSaleCard, SalesPlanningErrorReason>(
       selectedSalePages(this.state),
       (pages) => {
         const { filters, salesPerTab, selectedTab } = this.state;
         this.publish({
           salesPerTab: new Map(salesPerTab).set(tab, pages),
-          ...(offer && tab === selectedTab && { filters: { selected: filters.selected, ...offer } }),
+          ...(offer &&
+            tab === selectedTab && { filters: { selected: filters.selected, available: offer() } }),
         });
       },
       {
@@ -116,16 +117,16 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
         fetch: async (page) => {
           if (tab === 'mySubscriptions') {
             const answer = await this.fetchRegisteredSales(reset);
-            offer = {};
+            offer = () => undefined;
             return answer;
           }
           const data = await this.fetchUpcomingSales(tab, page);
           if (!data?.sales) {
-            offer = {};
+            offer = () => undefined;
             return { kind: 'failed', error: SalesPlanningErrorReason.noData };
           }
           // Only some answers say what can be filtered; the others leave the choices as they are.
-          if (data.breakdowns) offer = { available: this.availableFrom(data) };
+          if (data.breakdowns) offer = () => this.availableFrom(data);
           return { kind: 'success', items: data.sales, count: data.numFound ?? data.sales.length };
         },
       },
@@ -164,7 +165,13 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   selectFilters(selected: SelectedFiltersState) {
     const { filters } = this.state;
     if (equals(selected, filters.selected)) return;
-    this.state = { ...this.state, filters: { ...filters, selected } };
+    // The sales of the old selection are nothing to come back to, should the load fail.
+    this.state = {
+      ...this.state,
+      filters: { ...filters, selected },
+      salesPerTab: new Map(),
+      paginatedExpos: { kind: 'notLoaded' },
+    };
     void this.reload();
   }
 
