@@ -15,6 +15,7 @@ import { PageController } from '#theme/page-controller';
 import { Tap } from '#theme/tap';
 import { YoutubeVideoPlayer } from '#theme/youtube-video-player';
 import { equals } from '#values/equality';
+import { VantorelImagePlaceholder } from './lot-image';
 import styles from './photo-caroussel.module.css';
 import { PhotoViewGaleryDialog } from './photo-gallery';
 
@@ -87,7 +88,19 @@ PhotoCaroussel.openFullscreen = (
 
 function PhotoPage({ path, ...image }: { path: string; withdrawn: boolean; cacheType: CacheType }) {
   const url = useWatch(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
-  return <ColorFadingImage {...image} url={url} fit="contain" backgroundColor="transparent" />;
+  const [isMissing, setIsMissing] = useState(false);
+  return (
+    <span className={styles.photo}>
+      <ColorFadingImage
+        {...image}
+        url={url}
+        fit="contain"
+        backgroundColor="transparent"
+        onSettled={(isLoaded) => setIsMissing(!isLoaded)}
+      />
+      {isMissing && <VantorelImagePlaceholder />}
+    </span>
+  );
 }
 
 /** A player starts by itself, so it is only there while it is seen. */
