@@ -8,6 +8,7 @@ import { viewerProvider } from '#stores/viewer';
 import { VantorelLabel } from '#theme/label';
 import { Tap } from '#theme/tap';
 import { BatchTileImage } from './lot-image';
+import { lotKeys } from './lot-keys';
 import styles from './lot-list-view.module.css';
 
 interface Props {
@@ -18,10 +19,11 @@ interface Props {
 
 /** Lots as narrow lines. */
 export function LotListView({ lots, onTap }: Props) {
+  const keys = lotKeys(lots);
   return (
     <ul>
-      {lots.map((lot) => (
-        <li key={lot.id} className={styles.row}>
+      {lots.map((lot, index) => (
+        <li key={keys[index]} className={styles.row}>
           <LotLine lot={lot} onTap={onTap} />
         </li>
       ))}

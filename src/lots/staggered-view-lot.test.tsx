@@ -30,6 +30,9 @@ const lots = Array.from({ length: 500 }, (_, index) => {
   });
 });
 
+// The house's list can move on between two pages, which then share a lot.
+lots[20] = lots[19]!;
+
 async function open() {
   const container = new Container([override(configurationSlot, () => Configuration.briselLive('1', '1'))]);
   const onTap = vi.fn();
@@ -69,6 +72,8 @@ test('tiles are as tall as was reckoned, in reading order, and never too many', 
       })
       .toBeGreaterThan(7);
     expect(cells().length).toBeLessThanOrEqual(80);
+    const places = cells().map(place);
+    expect(Math.max(...places) - Math.min(...places)).toBe(places.length - 1);
   }
 });
 

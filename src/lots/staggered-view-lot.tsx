@@ -12,6 +12,7 @@ import { Adaptative } from '#theme/adaptative';
 import { ShimmerCard } from '#theme/shimmer';
 import { BatchTile, type BatchTileProps } from './batch-tile';
 import { photoRatio } from './lot-image';
+import { lotKeys } from './lot-keys';
 import { masonry } from './masonry';
 import { scrollerOf, useMountedCells } from './mounted-cells';
 import styles from './staggered-view-lot.module.css';
@@ -72,12 +73,13 @@ export function StaggeredViewLot(props: Props) {
   });
 
   const Tile = withUserBids ? TileWithBid : origin === 'tendered' ? WonTile : BatchTile;
+  const keys = lotKeys(lots.slice(start, end));
   const cells = [];
   for (let index = start; index < Math.min(end, layout.tops.length); index++) {
     const lot = lots[index];
     cells.push(
       <li
-        key={lot?.id ?? `more ${index - lots.length}`}
+        key={keys[index - start] ?? `more ${index - lots.length}`}
         className={styles.cell}
         aria-posinset={index + 1}
         aria-setsize={lots.length}
