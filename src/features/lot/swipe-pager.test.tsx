@@ -35,4 +35,9 @@ test('the page at rest stays when the list or the screen changes, with only its 
     return onSettled.mock.calls;
   };
   await expect.poll(settledAfterScroll).toEqual([[8]]);
+
+  await rerender(screenWith(long, 8, 500));
+  pager.scrollTo({ left: 4500, behavior: 'instant' });
+  pager.dispatchEvent(new Event('touchstart'));
+  expect(onSettled, 'the next swipe begins before this one has come to rest').toHaveBeenLastCalledWith(9);
 });

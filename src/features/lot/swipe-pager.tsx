@@ -35,13 +35,16 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
     const element = scroller.current!;
     let isHeld = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const settle = () => {
-      const position = element.scrollLeft / element.clientWidth;
-      const nearest = Math.round(position);
-      // Half-way between two pages it only pauses.
-      if (isHeld || Math.abs(position - nearest) > 0.01 || nearest === place.current) return;
+    const position = () => element.scrollLeft / element.clientWidth;
+    const takeNearest = () => {
+      const nearest = Math.round(position());
+      if (nearest === place.current) return;
       place.current = nearest;
       latest.current(nearest);
+    };
+    const settle = () => {
+      // Half-way between two pages it only pauses.
+      if (!isHeld && Math.abs(position() - Math.round(position())) <= 0.01) takeNearest();
     };
     const wait = () => {
       clearTimeout(timer);
@@ -49,6 +52,8 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
     };
     const hold = () => {
       isHeld = true;
+      // The next swipe begins before the last one has come to rest: it needs the page after that.
+      takeNearest();
     };
     const release = () => {
       isHeld = false;
