@@ -43,7 +43,7 @@ const coverSize = 91;
 
 /** A sale in a list of sales. */
 export function SaleCard(props: Props) {
-  const { sale, onTap, displayCover = true, displayIfVisited = true, displayRegistrationCta } = props;
+  const { sale, onTap, displayCover = true, displayIfVisited = true } = props;
   const s = S.of();
   const container = useContainer();
   const signIn = useDoor('signIn');
@@ -90,11 +90,6 @@ export function SaleCard(props: Props) {
             ))}
           <Information {...props} color={color} />
         </div>
-        {displayRegistrationCta && sale.type !== 'endless' && (
-          <div className={styles.corner}>
-            <RegistrationCta sale={sale} />
-          </div>
-        )}
       </Tap>
     </CardContainer>
   );
@@ -130,7 +125,8 @@ const auctioneerIcons: Partial<Record<string, VantorelIconsType>> = {
   COLLECTIVITY: 'entity',
 };
 
-function Information({ sale, displayFullDate = true, color }: Props & { color: string }) {
+function Information(props: Props & { color: string }) {
+  const { sale, displayFullDate = true, displayRegistrationCta, color } = props;
   const s = S.of();
   const countries = useWatch(countryMapProvider) ?? new Map();
   const { auctioneerCard, address } = sale;
@@ -154,7 +150,16 @@ function Information({ sale, displayFullDate = true, color }: Props & { color: s
         text={address && AddressExtension.label(address, countries, { small: true })}
         color={color}
       />
-      {sale.type !== 'endless' && <IconLabel icon="calendarBlank" text={date()} color={color} />}
+      {sale.type !== 'endless' && (
+        <div className={styles.foot}>
+          <IconLabel icon="calendarBlank" text={date()} color={color} />
+          {displayRegistrationCta && (
+            <div className={styles.corner}>
+              <RegistrationCta sale={sale} />
+            </div>
+          )}
+        </div>
+      )}
     </div>
   );
 }

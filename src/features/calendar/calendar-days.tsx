@@ -37,9 +37,13 @@ function Day({ title, children }: { title: ReactNode; children: ReactNode }) {
 function SalesByDay() {
   const s = S.of();
   const navigator = useNavigator();
-  const cards = itemsOf(useWatch(salesPlanningProvider, selectedSalePages));
+  // A day must not stand there without a sale.
+  const cards = showable(itemsOf(useWatch(salesPlanningProvider, selectedSalePages)), (card) => {
+    SaleContext.fromSaleCard(card);
+    return card;
+  });
   const open = (card: DozSaleCard) => {
-    const forceLive = showable([card], SaleContext.fromSaleCard)[0]?.isLiveInProgress;
+    const forceLive = SaleContext.fromSaleCard(card).isLiveInProgress;
     void navigator.goTo(`sales/${card.saleId}`, { forceLive });
   };
   return groupByDay(cards, ({ date }) => fromUtcTimestamp(date)).map(({ day, items }) => (
