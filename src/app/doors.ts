@@ -10,7 +10,12 @@ const signInByPrompt =
     const [email, password] = text?.split(' ') ?? [];
     if (!email || !password) return;
     const { updateUserProvider } = await import('#stores/user');
-    await ref.read(updateUserProvider).signInThenUpdateUser(email, password);
+    try {
+      await ref.read(updateUserProvider).signInThenUpdateUser(email, password);
+    } catch {
+      window.alert('The house does not let you in with that.');
+      return;
+    }
     onCloseAuthenticated?.();
   };
 
