@@ -19,7 +19,7 @@ interface Props {
 
 /** Lots as narrow lines. */
 export function LotListView({ lots, onTap }: Props) {
-  const keys = lotKeys(lots);
+  const keys = lotKeys(lots.map(({ id }) => id));
   return (
     <ul>
       {lots.map((lot, index) => (

@@ -73,7 +73,7 @@ export function StaggeredViewLot(props: Props) {
   });
 
   const Tile = withUserBids ? TileWithBid : origin === 'tendered' ? WonTile : BatchTile;
-  const keys = lotKeys(lots.slice(start, end));
+  const keys = lotKeys(lots.slice(start, end).map(({ id }) => id));
   const cells = [];
   for (let index = start; index < Math.min(end, layout.tops.length); index++) {
     const lot = lots[index];

@@ -85,16 +85,23 @@ export class RecommendedLotsNotifier extends BaseNotifier<RecommendedState> {
 
   /** Loads the next page, or all anew. */
   loadRecommendedBatchs(reset = false): Promise<void> {
+    let policyId: number | undefined;
     return this.loads.run(
       this.state.lots,
       (lots) => {
-        this.state = { ...this.state, lots };
+        this.state = { ...this.state, lots, policyId: policyId ?? this.state.policyId };
         if (this.mounted) this.ref.read(recommendedLastRefreshStateProvider.notifier).state = Date.now();
       },
       {
         reset,
         endlessList: true,
-        fetch: (page) => this.fetch(page),
+        fetch: async (page): Promise<PaginatedUpdate<DozLotCard>> => {
+          const data = await this.fetch(page);
+          if (!data?.lots) return { kind: 'failed', error: GenericErrorReason.noData };
+          policyId = data.policyId ?? 0;
+          if (page > 1) await nextTask();
+          return { kind: 'success', items: data.lots, count: data.lots.length };
+        },
         mapError: (error) => {
           void this.ref.read(errorMonitoringServiceProvider).captureException(error);
           return GenericErrorReason.unknown;
@@ -103,7 +110,7 @@ export class RecommendedLotsNotifier extends BaseNotifier<RecommendedState> {
     );
   }
 
-  private async fetch(page: number): Promise<PaginatedUpdate<DozLotCard>> {
+  private async fetch(page: number) {
     const { ref, state } = this;
     const api = await ref.read(authenticatedApisProvider).lotApi;
     const service = await ref.read(authServiceProvider.future);
@@ -113,10 +120,7 @@ export class RecommendedLotsNotifier extends BaseNotifier<RecommendedState> {
       page,
       policyId: state.recommendationMode === 'popular' ? popularPolicy : state.policyId,
     });
-    if (!data?.lots) return { kind: 'failed', error: GenericErrorReason.noData };
-    this.state = { ...this.state, policyId: data.policyId ?? 0 };
-    if (page > 1) await nextTask();
-    return { kind: 'success', items: data.lots, count: data.lots.length };
+    return data;
   }
 }
 

@@ -17,6 +17,7 @@ const pager = (layer: number, initialLotId: number) => {
 
 test.each([
   ['grows', [1, 2, 3, 4], [1, 2, 3, 4], 2],
+  ['names the lot twice', [3, 2, 3, 4], [3, 2, 3, 4], 2],
   ['is sorted anew', [3, 1, 2], [3, 1, 2], 0],
   ['is loaded anew without the lot', [7, 8, 9], [3], 0],
   ['is shorter after a reload', [1], [3], 0],

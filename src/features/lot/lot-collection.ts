@@ -30,7 +30,7 @@ export class LotDetailCollectionNotifier extends BaseNotifier<LotDetailCollectio
   updateLots(listed: readonly number[]) {
     const { lotIds, selectedLot } = this.state;
     const current = this.selectedLotId;
-    const place = listed.indexOf(current);
+    const place = listed[selectedLot] === current ? selectedLot : listed.indexOf(current);
     const others = lotIds.filter((id) => id !== current);
     // Only a lot that the user has just taken out of the list makes way for its neighbour.
     const wasRemoved = others.length > 0 && equals(others, listed);

@@ -1,4 +1,5 @@
 import { type ReactNode, useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
+import { lotKeys } from '#lots/lot-keys';
 import styles from './swipe-pager.module.css';
 
 interface Props {
@@ -78,14 +79,16 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
   }, []);
 
   const first = Math.max(0, index - 1);
+  const near = ids.slice(first, index + 2);
+  const keys = lotKeys(near);
   return (
     <div ref={scroller} className={styles.pager}>
-      {ids.slice(first, index + 2).map((id, offset) => {
+      {near.map((id, offset) => {
         const own = first + offset;
         const isNear = own === index || Math.abs(own - middle) <= 1;
         return (
           <div
-            key={id}
+            key={keys[offset]}
             className={styles.page}
             style={{ left: `${own * 100}%` }}
             inert={own !== index && own !== middle}
