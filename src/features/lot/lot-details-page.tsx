@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useRef } from 'react';
+import { memo, useDeferredValue, useLayoutEffect, useRef } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -61,6 +61,16 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   wasShown.current ||= props.isShown;
   useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, props);
 
+  // A reload that the connection brought about must not move the buttons away from who is about to bid.
+  const scroller = useRef<HTMLDivElement>(null);
+  const scrolledTo = useRef(0);
+  useLayoutEffect(() => {
+    if (!isLoading && scrolledTo.current > 0) scroller.current!.scrollTop = scrolledTo.current;
+  }, [isLoading]);
+  const remember = () => {
+    if (!isLoading) scrolledTo.current = scroller.current!.scrollTop;
+  };
+
   const reload = () => container.invalidate(getLotProvider(lotId));
   const refresh = async () => {
     container.invalidate(registrationsProvider);
@@ -85,7 +95,9 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
       <div className={styles.page}>
         <div className={styles.content}>
           <VantorelRefreshIndicator onRefresh={refresh}>
-            <div className={styles.scroller}>{body()}</div>
+            <div ref={scroller} className={styles.scroller} onScroll={remember}>
+              {body()}
+            </div>
           </VantorelRefreshIndicator>
         </div>
         <AnimatedSizeSwitcher duration={100}>
