@@ -60,7 +60,9 @@ function CategoryCard({ category, onTap }: { category: Category; onTap: () => vo
   return (
     <Tap className={styles.card} onTap={onTap}>
       {category.image && <ColorFadingImage url={url} fadeDuration={100} cacheType="categs" />}
-      <VantorelLabel size="paragraph300" medium maxLines={3} text={name} className={styles.name} />
+      <span className={styles.shade}>
+        <VantorelLabel size="paragraph300" medium maxLines={3} text={name} className={styles.name} />
+      </span>
     </Tap>
   );
 }
