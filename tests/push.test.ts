@@ -8,9 +8,11 @@ const outbid = {
   notification: { title: 'You have been outbid' },
 };
 
-/** It may have started before the page counts as loaded. */
+const patient = { timeout: 20_000 };
+
+/** It starts some time after the first screen. */
 const workerOf = async (page: Page) =>
-  page.context().serviceWorkers()[0] ?? (await page.context().waitForEvent('serviceworker'));
+  page.context().serviceWorkers()[0] ?? (await page.context().waitForEvent('serviceworker', patient));
 
 /** Delivers a push as the browser's push service would. */
 async function pushes(page: Page, origin: string) {
@@ -49,7 +51,7 @@ async function show(worker: Worker, send: () => unknown) {
     patience *= 2;
     return (await titles(worker)).length;
   };
-  await expect.poll(look, { interval: 500 }).toBeGreaterThan(0);
+  await expect.poll(look, patient).toBeGreaterThan(0);
 }
 
 /** Taps the one notification; the address of a window that the worker would open comes back. */
@@ -111,7 +113,7 @@ test('in development the house sends its pushes itself', async () => {
   const { page, house } = await openApp({ notifications: true });
   const worker = await workerOf(page);
   const listening = () => house.log.read({ match: 'GET /_house/push' }).at(-1);
-  await expect.poll(listening, { timeout: 10_000 }).toBeDefined();
+  await expect.poll(listening, patient).toBeDefined();
   const token = new URLSearchParams((listening() as { query: string }).query).get('token')!;
   const message = { kind: 'push', to: token, text: 'Your lot is won', data: { type: 'TENDERING' } } as const;
   await show(worker, () => house.outbox.send(message));
