@@ -4,7 +4,7 @@ import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import type { Query } from '#state/query';
-import { useContainer, useListen, useWatch } from '#state/react';
+import { useContainer, useWatch } from '#state/react';
 import { postAlertNotifierProvider } from '#stores/post-alert';
 import { VantorelBottomSheet } from '#theme/bottom-sheet';
 import { VantorelButton } from '#theme/button';
@@ -30,21 +30,18 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
 
   const create = async () => {
     if (!container.read(isAuthenticatedProvider)) return signIn();
-    // Not as last drawn: a retry is offered before the failure is.
     if (isRunning(container.read(postAlertNotifierProvider))) return;
     const isCreated = await container.read(postAlertNotifierProvider.notifier).postNewAlert(query);
-    if (!isCreated) return;
+    if (!isCreated) {
+      showSnackBarError((s) => s.queryErrorUnknown, { ctaCallBack: () => void create() });
+      return;
+    }
     setDone(query);
     await VantorelBottomSheet.show(navigator, {
       title: (s) => s.alertCreated,
       builder: () => <SuccessAlertCreationDialog query={query} />,
     });
   };
-  useListen(postAlertNotifierProvider, (state) => {
-    if (state.kind === 'error')
-      showSnackBarError((s) => s.queryErrorUnknown, { ctaCallBack: () => void create() });
-  });
-
   if (done === query) return null;
   const label = s.createAlertOn(query);
   return (
