@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Document, Refusal, type Service } from './answers';
-import { kinds } from './objects';
+import { kinds, pathTo } from './objects';
 import { drawNotice, drawPicture, drawRoom } from './pictures';
 
 const picture = (drawing: string | undefined) => {
@@ -15,10 +15,12 @@ const notices: Record<string, string> = {
   'icon-img-mature-en.png': 'For adults only',
 };
 
-/** A category's picture shows one of its objects; its name begins with the category's id. */
+/** A category's picture shows one of its objects, or of those above it; its name begins with the category's id. */
 function drawCategory(name: string): string | undefined {
   const id = Number.parseInt(name, 10);
-  const kind = kinds.find(({ categories }) => categories.includes(id)) ?? kinds[id % kinds.length];
+  const [kind = kinds[id % kinds.length]] = pathTo(id)
+    .reverse()
+    .flatMap((near) => kinds.find(({ categories }) => categories.includes(near)) ?? []);
   return kind && drawPicture(`${kind.subject}/400x300/category-${id}.svg`, 'phare');
 }
 

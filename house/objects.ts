@@ -29,7 +29,8 @@ const kind = (
   ...name: string[]
 ): Kind => ({ subject, categories: pathTo(category), size, worth: [low, high], name });
 
-function pathTo(category: number): number[] {
+/** A category after those above it. */
+export function pathTo(category: number): number[] {
   const parent = briselCategories.get(category)?.parentId;
   return parent === undefined ? [category] : [...pathTo(parent), category];
 }

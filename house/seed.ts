@@ -203,7 +203,7 @@ const oddities: ((lot: Lot) => Partial<Lot>)[] = [
   () => ({
     text: 'Coffret &amp; n&eacute;cessaire de voyage<BR />Cuir &lt;i&gt;grain&eacute;&lt;/i&gt;, 12 pi&egrave;ces',
   }),
-  () => ({ text: 'Vase, 1930' }),
+  () => ({ text: 'Art déco, 1930' }),
   () => ({ photos: [] }),
   () => ({ photos: [{ path: 'missing/800x600/1.svg', w: 800, h: 600 }] }),
   ({ kind, id }) => ({ photos: [photoOf(kind, `${id}-tall`, [100, 400])] }),
