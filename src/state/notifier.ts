@@ -31,7 +31,7 @@ export class BaseNotifier<T> {
     this.current = state;
     for (const listener of [...this.listeners]) {
       // One of them has published a newer state, which all have heard by now.
-      if (this.current !== state) return;
+      if (!Object.is(this.current, state)) return;
       if (this.listeners.has(listener)) listener(state);
     }
   }
