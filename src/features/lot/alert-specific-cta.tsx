@@ -82,10 +82,12 @@ function AddToFavFromAlertCta({ lotId, alertId }: Props) {
   const s = S.of();
   const container = useContainer();
   const navigator = useNavigator();
-  const isFavorite = useWatch(isLotFavoriteProvider(lotId));
-  const [wasFavorite] = useState(isFavorite);
+  const isNow = useWatch(isLotFavoriteProvider(lotId));
+  const [wasFavorite] = useState(isNow);
+  // Opened from a push, the page is there before the user's favourites are.
+  const isFavorite = wasFavorite || isNow;
   const keep = async () => {
-    if (!wasFavorite && (await container.read(favoritesCacheProvider.notifier).addFavorite(lotId))) return;
+    if (!isFavorite && (await container.read(favoritesCacheProvider.notifier).addFavorite(lotId))) return;
     await container.read(alertsHitsPaginatedNotifierProvider(alertId).notifier).removeHit(lotId);
   };
   const ask = async () => {
@@ -108,7 +110,7 @@ function AddToFavFromAlertCta({ lotId, alertId }: Props) {
       type="outlined"
       size="expanded"
       label=""
-      leadingIcon={wasFavorite || isFavorite ? 'heartFull' : 'heartEmpty'}
+      leadingIcon={isFavorite ? 'heartFull' : 'heartEmpty'}
       aria-label={s.alertAddToFavModalTitle}
       onTap={() => void ask()}
     />
