@@ -13,7 +13,7 @@ export default async function lotGrid(): Promise<Figure[]> {
       'scripts/bench/pages/lot-grid.tsx',
       { slowdown: 4 },
     );
-    longest = Math.min(longest, Math.max(...times.gaps));
+    longest = Math.min(longest, Math.round(Math.max(...times.gaps)));
     mostTiles = Math.max(mostTiles, times.mostTiles);
   }
   return [

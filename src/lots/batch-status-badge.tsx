@@ -28,9 +28,12 @@ export function BatchStatusBadge({ lot }: { lot: DozLotCard }) {
     if (DozLotCardExtension.isClosed(lot))
       return <Text text={s.onlineClosedLot} color={colors.textPrimary} />;
     if (lot.saleType.name === 'ONLINE' || lot.saleType.name === 'ENDLESS') return <Countdown lot={lot} />;
-    return <Text text={isInProgress ? s.inProgress : timeToStart((lot.date ?? 0) * 1000, s)} />;
+    if (isInProgress) return <Text text={s.inProgress} />;
+    return lot.date === undefined ? null : <Text text={timeToStart(lot.date * 1000, s)} />;
   };
-  return <VantorelTag color={isInProgress ? colors.accent : colors.grey800}>{content()}</VantorelTag>;
+  const shown = content();
+  if (!shown) return null;
+  return <VantorelTag color={isInProgress ? colors.accent : colors.grey800}>{shown}</VantorelTag>;
 }
 
 function Text({ text, color = colors.grey200 }: { text: string; color?: string }) {
