@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { authProvider } from '#backend/session';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
@@ -117,6 +118,12 @@ test('registered sales are shown from today on; a faulty one is left out, a fail
   expect(asked('sale-cards').at(-1)!.getAll('saleIds').length).toBeGreaterThan(0);
   expect(report).toHaveBeenCalled();
   expect(planning.state.filters.available).toBeUndefined();
+
+  // The next user must not see them, not even when nothing can be loaded.
+  house.rules.set([{ match: 'GET /dozVesko/sale-cards', status: 500 }]);
+  await app.read(authProvider.notifier).signOut();
+  await expect.poll(() => pages().kind).toMatch(/Failed/);
+  expect(ids()).toEqual([]);
 });
 
 test('an answer without sales is a failure', async () => {

@@ -89,8 +89,11 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
       paginatedExpos: { kind: 'notLoaded' },
     });
     ref.listen(countryMapProvider, () => this.nameCountries());
-    // The registrations on show were another user's.
+    // The registrations were another user's.
     ref.listen(authUserIdProvider, () => {
+      const salesPerTab = new Map(this.state.salesPerTab);
+      salesPerTab.delete('mySubscriptions');
+      this.state = { ...this.state, salesPerTab };
       if (this.state.selectedTab === 'mySubscriptions') void this.reload();
     });
     void this.loadSales();
