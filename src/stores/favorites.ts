@@ -2,7 +2,7 @@ import type { PassFavoritesIdsResponse } from '#backend/api/favorite';
 import type { FavoritesAppApi } from '#backend/api/favorites-app-api';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
-import { HttpFailure, isPassing } from '#platform/http';
+import { HttpFailure } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, asyncProvider } from '#state/async';
@@ -23,7 +23,7 @@ export const favoritesIdProvider = asyncProvider(
     });
     return data;
   },
-  { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
+  { keepAlive: true, owner: authUserIdProvider },
 );
 
 export type AddFavoritesErrorReason = 'tooMany' | 'unknown';
