@@ -86,10 +86,11 @@ test('a picture that does not come can be asked for again', async () => {
   const { page } = await openApp({
     path: '/sales/planning/exhibition/102',
     before: async (page) => {
-      await page.route('**/image/rooms/1', (route) => route.abort(), { times: 1 });
+      await page.route('**/image/rooms/1', (route) => route.abort());
     },
   });
   await page.getByRole('heading', { name: 'Error loading' }).waitFor();
+  await page.unroute('**/image/rooms/1');
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByText('On display in room 1 ').waitFor();
 });

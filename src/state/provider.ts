@@ -264,8 +264,9 @@ class Element<T> {
       clearTimeout(this.leaving);
       this.leaving = undefined;
     } else if (this.leaving === undefined) {
-      // A value that is only read is often watched a moment later, when its screen is committed.
-      this.leaving = setTimeout(() => this.dispose(), this.watched ? 0 : 100);
+      // A value that is only read is often watched when its screen is committed: React holds back one whose code
+      // has just arrived for up to 300 ms.
+      this.leaving = setTimeout(() => this.dispose(), this.watched ? 0 : 1000);
     }
   }
 
