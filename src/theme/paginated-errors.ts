@@ -1,7 +1,7 @@
 import { GenericErrorReason, type Paginated } from '#state/paginated';
-import { NotificationSnackBar, showSnackBarError } from './snack-bar';
+import { showSnackBarError } from './snack-bar';
 
-let isShown = false;
+let takeOff = () => {};
 
 /**
  * For whoever listens to a paged list: announces that a further page did not come, with a retry, and takes that
@@ -12,15 +12,12 @@ export function paginatedErrorListenerCallback<T, E>(
   retry: (isReset: boolean) => unknown,
 ): boolean {
   if (list.kind !== 'loadingMoreFailed' || list.error === GenericErrorReason.noData) {
-    // What others have to say stays.
-    if (isShown) NotificationSnackBar.clearToasts();
-    isShown = false;
+    takeOff();
     return false;
   }
   const isOffline = list.error === GenericErrorReason.netwokError;
-  showSnackBarError((s) => (isOffline ? s.queryErrorNetwork : s.queryErrorUnknown), {
+  takeOff = showSnackBarError((s) => (isOffline ? s.queryErrorNetwork : s.queryErrorUnknown), {
     ctaCallBack: () => void retry(list.isReset),
   });
-  isShown = true;
   return true;
 }

@@ -27,6 +27,11 @@ const shown = () =>
     .getByRole('alert')
     .elements()
     .map((toast) => toast.textContent);
+/** What is shown once the change is drawn. Polling would move a clock that stands still. */
+const drawn = async () => {
+  await new Promise(requestAnimationFrame);
+  return shown();
+};
 
 afterEach(() => {
   NotificationSnackBar.clearToasts();
@@ -37,21 +42,34 @@ test('one toast at a time, each for its own time', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   await open();
   NotificationSnackBar.showAsToast('first', 'info');
-  await vi.waitFor(() => expect(shown()).toEqual(['first']));
+  expect(await drawn()).toEqual(['first']);
   vi.advanceTimersByTime(5000);
   NotificationSnackBar.showAsToast('second', 'info');
-  await vi.waitFor(() => expect(shown()).toEqual(['second']));
+  expect(await drawn()).toEqual(['second']);
   vi.advanceTimersByTime(5999);
-  expect(shown()).toEqual(['second']);
+  expect(await drawn()).toEqual(['second']);
   vi.advanceTimersByTime(1);
-  await vi.waitFor(() => expect(shown()).toEqual([]));
+  expect(await drawn()).toEqual([]);
   const onClose = vi.fn();
   NotificationSnackBar.showAsToast('long', 'info', { duration: 364 * 24 * 60 * 60 * 1000, onClose });
+  expect(await drawn()).toEqual(['long']);
   vi.advanceTimersByTime(60 * 24 * 60 * 60 * 1000);
-  await vi.waitFor(() => expect(shown()).toEqual(['long']));
+  expect(await drawn()).toEqual(['long']);
   expect(onClose).not.toHaveBeenCalled();
   NotificationSnackBar.showAsToast('last', 'info');
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('who takes off an own toast leaves what has replaced it', async () => {
+  await open();
+  const onClose = vi.fn();
+  const takeOff = NotificationSnackBar.showAsToast('own', 'error', { onClose });
+  const takeOffOther = NotificationSnackBar.showAsToast('other', 'info');
+  takeOff();
+  expect(await drawn()).toEqual(['other']);
+  expect(onClose).toHaveBeenCalledOnce();
+  takeOffOther();
+  expect(await drawn()).toEqual([]);
 });
 
 test('a failed action is reported with its error and can be tried again', async () => {

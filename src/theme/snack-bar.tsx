@@ -60,10 +60,7 @@ export function NotificationSnackBar({ toast }: { toast: Toast }) {
   const s = S.of();
   const card = useRef<HTMLDivElement>(null);
   const remove = useRemoval(toasts, toast, toast.duration ?? 6000);
-  const close = () => {
-    toast.onClose?.();
-    remove();
-  };
+  const close = () => closeToast(toast);
   const tap = () => {
     toast.onTap?.();
     remove();
@@ -86,15 +83,21 @@ export function NotificationSnackBar({ toast }: { toast: Toast }) {
   );
 }
 
+function closeToast(toast: Toast | undefined) {
+  if (!toast || toasts.state !== toast) return;
+  toasts.state = undefined;
+  toast.onClose?.();
+}
+
+/** Returns what takes this toast off, and never one that has replaced it. */
 NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, options: Options = {}) => {
   NotificationSnackBar.clearToasts();
-  toasts.state = { ...options, id: ++lastId, message, type };
+  const toast = { ...options, id: ++lastId, message, type };
+  toasts.state = toast;
+  return () => closeToast(toast);
 };
 
-NotificationSnackBar.clearToasts = () => {
-  toasts.state?.onClose?.();
-  toasts.state = undefined;
-};
+NotificationSnackBar.clearToasts = () => closeToast(toasts.state);
 
 /** Where toasts appear; drawn once, over all layers. */
 export function Toasts() {
@@ -128,7 +131,7 @@ function RetryBar({ bar }: { bar: Bar }) {
 /** Announces a failure; with an action it offers to try again. */
 export function showSnackBarError(message: Text, { ctaCallBack }: { ctaCallBack?: () => void } = {}) {
   const retry = ctaCallBack && { ctaLabel: (s: S) => s.retry, onTap: ctaCallBack };
-  NotificationSnackBar.showAsToast(message, 'error', retry);
+  return NotificationSnackBar.showAsToast(message, 'error', retry);
 }
 
 export function showSnackBarOnSuccess(title: Text, body: Text) {
@@ -182,6 +185,6 @@ export interface SnackbarErrorError {
 /** Shows its children, and the error once. */
 export function SnackbarErrorView({ error, children }: { error: SnackbarErrorError; children: ReactNode }) {
   const first = useRef(error);
-  useEffect(() => showSnackBarError(first.current.message, first.current), []);
+  useEffect(() => void showSnackBarError(first.current.message, first.current), []);
   return children;
 }

@@ -15,12 +15,11 @@ export function ErrorV360({ onRetry }: { onRetry: () => void }) {
   retry.current = onRetry;
   useEffect(() => {
     if (closing) return;
-    NotificationSnackBar.showAsToast((s) => s.getV360Error, 'error', {
+    return NotificationSnackBar.showAsToast((s) => s.getV360Error, 'error', {
       ctaLabel: (s) => s.retry,
       duration: 20_000,
       onTap: () => retry.current(),
     });
-    return NotificationSnackBar.clearToasts;
   }, [closing]);
   return (
     <div className={styles.error}>
