@@ -1,6 +1,4 @@
 const touch = globalThis.matchMedia?.('(any-pointer: coarse)');
-let followers = 0;
-let stop = () => {};
 const tallest = new Map<number, number>();
 
 const measure = () => {
@@ -18,23 +16,18 @@ const measure = () => {
 
 /**
  * Keeps `--keyboard` (how much of the page the on-screen keyboard covers) and the attribute `data-keyboard`
- * (it is shown) on the root element, for as long as somebody follows.
+ * (it is shown) on the root element.
  */
 export function followKeyboard(): () => void {
-  if (followers++ === 0) {
-    const { visualViewport } = window;
-    const events = ['resize', 'scroll'] as const;
-    for (const event of events) visualViewport?.addEventListener(event, measure);
-    document.addEventListener('focusin', measure);
-    document.addEventListener('focusout', measure);
-    measure();
-    stop = () => {
-      for (const event of events) visualViewport?.removeEventListener(event, measure);
-      document.removeEventListener('focusin', measure);
-      document.removeEventListener('focusout', measure);
-    };
-  }
+  const { visualViewport } = window;
+  const events = ['resize', 'scroll'] as const;
+  for (const event of events) visualViewport?.addEventListener(event, measure);
+  document.addEventListener('focusin', measure);
+  document.addEventListener('focusout', measure);
+  measure();
   return () => {
-    if (--followers === 0) stop();
+    for (const event of events) visualViewport?.removeEventListener(event, measure);
+    document.removeEventListener('focusin', measure);
+    document.removeEventListener('focusout', measure);
   };
 }

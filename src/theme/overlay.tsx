@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { useLayer, useNavigator } from '#navigation/react';
-import { followKeyboard } from '#platform/keyboard';
 import styles from './overlay.module.css';
 import { spoken } from './spoken';
 
@@ -20,8 +19,6 @@ export function Overlay({ motion, barrier = 'light', label, dismissible = true, 
   const navigator = useNavigator();
   const { id, closing } = useLayer();
   const content = useRef<HTMLDivElement>(null);
-
-  useEffect(followKeyboard, []);
 
   useLayoutEffect(() => {
     const element = content.current!;

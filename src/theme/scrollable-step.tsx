@@ -1,5 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
-import { followKeyboard } from '#platform/keyboard';
+import type { ReactNode } from 'react';
 import { AnimatedSizeSwitcher } from './animated-size';
 import styles from './scrollable-step.module.css';
 
@@ -11,7 +10,6 @@ interface Props {
 
 /** The usual frame of a flow's page: content that scrolls, and an action that stays above the keyboard. */
 export function VantorelScrollableStep({ content, backgroundColor, bottomCta }: Props) {
-  useEffect(followKeyboard, []);
   return (
     <div className={styles.step} style={{ background: backgroundColor }}>
       <div className={styles.scroller}>
