@@ -1,4 +1,4 @@
-import { type Call, type Operation, Refusal, type Service } from './answers';
+import { type Call, Refusal, type Service } from './answers';
 import { digits } from './authentication';
 import { companies } from './companies';
 import type { House } from './house';
@@ -19,10 +19,7 @@ const favoritesAtMost = 300;
 
 /** The signed-in user's own record, devices, favourites and alerts. */
 export function account(house: House): Service {
-  const mine =
-    (operation: (user: User, call: Call) => unknown): Operation =>
-    (call) =>
-      operation(house.member(call.request), call);
+  const mine = house.forMember;
   const own = (user: User, call: Call) => {
     if (call.id('id') !== user.id) throw new Refusal(403, 'user.forbidden');
   };

@@ -13,6 +13,7 @@ export class Auctioneer {
   private readonly script: Generator<number, void>;
   private readonly chance: Random;
   private callOff: (() => void) | undefined;
+  private pausing = false;
 
   constructor(
     private readonly house: House,
@@ -41,8 +42,6 @@ export class Auctioneer {
     const wait = paused ? second : this.step();
     this.callOff = wait === undefined ? undefined : this.house.clock.after(wait, () => this.goOn());
   }
-
-  private pausing = false;
 
   private *sell(): Generator<number, void> {
     const { room } = this;

@@ -1,4 +1,4 @@
-import { type Call, type Operation, Refusal, type Service } from './answers';
+import { type Call, Refusal, type Service } from './answers';
 import { checkAmount, checkOpen, checkStep } from './bidding';
 import type { House } from './house';
 import type { User } from './people';
@@ -6,20 +6,12 @@ import { lotRecord } from './records';
 import { isRegistered, registrationRecord, remainingLimit } from './registrations';
 import { isOpen, isTimed, type Lot } from './sales';
 
-type Member = (operation: (user: User, call: Call) => unknown) => Operation;
-
-const memberOf =
-  (house: House): Member =>
-  (operation) =>
-  (call) =>
-    operation(house.member(call.request), call);
-
 /** Orders for a live sale are multiples of this. */
 const liveStep = 10;
 
 /** The user's registrations, bids and orders, and what they won. */
 export function bids(house: House): Service {
-  const mine = memberOf(house);
+  const mine = house.forMember;
   const cards = (lots: readonly Lot[], { language }: Call) => ({
     lots: lots.map((lot) => lotRecord(lot, language)),
   });
@@ -92,7 +84,7 @@ export function bids(house: House): Service {
 
 /** Bids and automatic bids on lots that close by the clock. */
 export function onlineBids(house: House): Service {
-  const mine = memberOf(house);
+  const mine = house.forMember;
 
   return {
     'POST /bid': mine((user, { body }) => house.timed.bid(user, house.lot(body.lotId), body.amount)),

@@ -3,7 +3,7 @@ import { sessionRestoredProvider } from '#backend/session';
 import { Configuration, configurationSlot } from '#configuration/configuration';
 import { settingsFrom } from '#configuration/settings';
 import { Container, override } from '#state/provider';
-import type { House } from './house';
+import { apiKey, type House } from './house';
 
 /** The app's shared state without its screens, on a device that may hold somebody's session; for tests. */
 export async function startApp(house: House, address: string, email?: string): Promise<Container> {
@@ -16,7 +16,7 @@ export async function startApp(house: House, address: string, email?: string): P
     VITE_ENVIRONMENT: 'dev',
     VITE_API_ORIGIN: address,
     VITE_BIDDING_ORIGIN: address,
-    VITE_AUTHORIZATION_API_KEY: 'the-house-on-this-machine',
+    VITE_AUTHORIZATION_API_KEY: apiKey,
   });
   const container = new Container([
     override(configurationSlot, () => Configuration.briselLive('1', '1', settings)),

@@ -9,7 +9,7 @@ import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { account } from './account';
-import { Refusal } from './answers';
+import { type Call, type Operation, Refusal } from './answers';
 import { authentication } from './authentication';
 import { Bank } from './bank';
 import { bids, onlineBids } from './bids';
@@ -36,8 +36,6 @@ import { Session } from './session';
 import { TimedSales } from './timed-sales';
 
 export interface HouseOptions {
-  /** What the app must send as `Authorization-Api`. */
-  apiKey?: string;
   /** Lets the auctioneers and the rival bidders work by themselves. */
   auto?: boolean;
   /** Adds the thousands of lots that benchmarks need. */
@@ -48,6 +46,9 @@ export interface HouseOptions {
 export function createHouse(options: HouseOptions = {}): House {
   return new House(options);
 }
+
+/** What the app must send as `Authorization-Api`. */
+export const apiKey = 'the-house-on-this-machine';
 
 const mainGateway = '/brisel-zqw/tarnwick';
 
@@ -68,7 +69,6 @@ export class House {
 
   private lastId = 0;
   private runs: boolean;
-  private readonly apiKey: string;
   private readonly gateway = new Gateway({
     log: this.log,
     now: () => this.clock.now,
@@ -78,8 +78,7 @@ export class House {
   private readonly sockets = new WebSocketServer({ noServer: true });
   private server: Server | undefined;
 
-  constructor({ apiKey = 'the-house-on-this-machine', auto = false, big }: HouseOptions) {
-    this.apiKey = apiKey;
+  constructor({ auto = false, big }: HouseOptions) {
     this.runs = auto;
     this.reset({ big });
     this.gateway.mount(`${mainGateway}/tyrn`, authentication(this), '/tyrn');
@@ -235,6 +234,12 @@ export class House {
     return user;
   }
 
+  /** An operation for signed-in users only. */
+  forMember =
+    (operation: (user: User, call: Call) => unknown): Operation =>
+    (call) =>
+      operation(this.member(call.request), call);
+
   userRecord({ id, email, cards, preferences, record }: User): object {
     return { ...record, userId: id, mail: email, creditCards: cards, preferences };
   }
@@ -327,7 +332,7 @@ export class House {
   }
 
   private admit(prefix: string, request: IncomingMessage): void {
-    if (prefix.startsWith(mainGateway) && request.headers['authorization-api'] !== this.apiKey)
+    if (prefix.startsWith(mainGateway) && request.headers['authorization-api'] !== apiKey)
       throw new Refusal(403, 'api.key.wrong');
   }
 }

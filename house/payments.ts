@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type Call, type Operation, Refusal, type Service } from './answers';
+import { type Call, Refusal, type Service } from './answers';
 import type { House } from './house';
 import { cardPage } from './pages';
 import type { Card, User } from './people';
@@ -91,10 +91,7 @@ export class Payments {
   }
 
   get service(): Service {
-    const mine =
-      (operation: (call: Call, user: User) => unknown): Operation =>
-      (call) =>
-        operation(call, this.house.member(call.request));
+    const mine = this.house.forMember;
     const raise = (user: User, sale: Sale, euros: number) => {
       const registration = user.registrations.get(sale.id)!;
       // Who bids without a limit goes on so.
@@ -102,7 +99,7 @@ export class Payments {
     };
     return {
       'GET /mobile-template': () => cardPage,
-      'GET /tokenize': mine(({ query, request }) => {
+      'GET /tokenize': mine((_, { query, request }) => {
         if (!query.get('pspid')) throw new Refusal(400, 'wrongPspidError');
         const id = randomUUID();
         return {
@@ -110,11 +107,11 @@ export class Payments {
           hostedTokenizationUrl: `http://${request.headers.host}/payment/hosted/${id}`,
         };
       }),
-      'POST /alias': mine((call, user) => {
+      'POST /alias': mine((user, call) => {
         const { course, store } = this.hosted(user, call.body.hostedTokenizationId);
         return this.begin(call, user, course, store);
       }),
-      'POST /deposit': mine((call, user) => {
+      'POST /deposit': mine((user, call) => {
         const registration = this.registrationFor(call, user);
         const { deposit } = registrationRecord(user, registration, this.house.clock.seconds);
         if (!deposit || call.body.amount !== deposit * 100) throw new Refusal(400, 'wrongDepositAmountError');
@@ -124,12 +121,12 @@ export class Payments {
           raise(user, registration.sale, euros);
         });
       }),
-      'POST /coverage': mine((call, user) => {
+      'POST /coverage': mine((user, call) => {
         const { sale } = this.registrationFor(call, user);
         if (!(call.body.amount > 0)) throw new Refusal(400, 'missingCoverageError');
         return this.pay(call, user, (euros) => raise(user, sale, euros));
       }),
-      'GET /status': mine(({ query }, user) => {
+      'GET /status': mine((user, { query }) => {
         const payment = this.all.get(query.get('paymentId') ?? '');
         if (payment?.user !== user) throw new Refusal(404, 'getOperationNotAllowed');
         if (payment.polls++ < pollsBeforeAnswer || !(payment.confirmed || payment.refused))

@@ -7,7 +7,7 @@ import type { OnlineEvent } from '#backend/online_event_api/messages_pb';
 import { OnlineEventSocket } from '#backend/online_event_api/socket';
 import type { HttpClient } from '#platform/http';
 import { Logger } from '#platform/log';
-import type { House } from './house';
+import { apiKey, type House } from './house';
 import type { User } from './people';
 
 type ApiClass<Api> = new (client: HttpClient) => Api;
@@ -31,7 +31,7 @@ export class Visitor {
       baseUrl: this.address + path,
       accessToken: this.token,
       userAgent: 'test',
-      apiKey: 'the-house-on-this-machine',
+      apiKey,
     });
     return new Class(client);
   }
