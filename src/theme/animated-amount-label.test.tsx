@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { VantorelAnimatedAmountLabel } from './animated-amount-label';
 import './theme';
@@ -36,15 +36,17 @@ test.each([
 
 test('every place rolls through all values of the number that ends there, and all stop together', async () => {
   const { screen, cells, digits, restsAt } = await open(1234);
-  const seen = cells().map(() => new Set<string>());
-  const note = new MutationObserver(() => {
-    for (const [index, cell] of cells().entries()) seen[index]!.add(cell.firstElementChild!.textContent!);
-  });
-  note.observe(screen.container, { subtree: true, childList: true, attributes: true });
+  // A busy machine leaves frames out; these are the ones of an idle one.
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
   await screen.rerender(label(1300));
-  await expect.poll(digits).toBe('1300');
-  note.disconnect();
-  await expect.poll(restsAt).toBe(true);
+  const draw = frames.mock.lastCall![0];
+  frames.mockRestore();
+  const seen = cells().map(() => new Set<string>());
+  for (let time = 0; time < 320; time += 16) {
+    draw(time);
+    for (const [index, cell] of cells().entries()) seen[index]!.add(cell.firstElementChild!.textContent!);
+  }
+  expect([digits(), restsAt()]).toEqual(['1300', true]);
   expect([...seen[0]!]).toEqual(['1']);
   expect([...seen[1]!].sort()).toEqual(['2', '3']);
   expect(seen[2]!.size).toBeGreaterThan(4);

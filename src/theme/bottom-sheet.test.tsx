@@ -66,6 +66,7 @@ describe('a sheet closes itself once, tells its content and gives its result', (
   test.each(Object.entries(ways))('%s', async (_, [close, expected]) => {
     const navigator = await openPage();
     const onClose = vi.fn();
+    const answer = page.getByText('Answer');
     const result = VantorelBottomSheet.show(navigator, {
       title: 'A question',
       builder: (closing) => (
@@ -73,14 +74,13 @@ describe('a sheet closes itself once, tells its content and gives its result', (
           <Answer />
         </BottomSheetClosingListener>
       ),
-    });
-    await expect.element(page.getByText('Answer')).toBeVisible();
+    }).then((value) => ({ value, isStillDrawn: answer.query() !== null }));
+    await expect.element(answer).toBeVisible();
     await rest();
     await close();
-    expect(await result).toBe(expected);
+    expect(await result).toEqual({ value: expected, isStillDrawn: true });
     expect(onClose).toHaveBeenCalledOnce();
-    expect(page.getByText('Answer').query()).not.toBeNull();
-    await expect.poll(() => page.getByText('Answer').query()).toBeNull();
+    await expect.poll(() => answer.query()).toBeNull();
     expect(navigator.url).toBe('/sales/lot/12');
     expect(navigator.live).toHaveLength(2);
     expect(onClose).toHaveBeenCalledOnce();

@@ -53,7 +53,12 @@ async function open(options: Options) {
       <LayerStack draw={(layer) => (layer.page ? null : (layer.content as string))} />
     </ContainerScope>,
   );
-  const tap = (name: string) => userEvent.click(page.getByText(name, { exact: true }));
+  const tap = async (name: string) => {
+    const row = page.getByText(name, { exact: true });
+    await expect.element(row).toBeVisible();
+    // On a busy machine a click from outside takes longer than the page stays open.
+    (row.element() as HTMLElement).click();
+  };
   return { navigator, onChanged, closed, tap, unmount };
 }
 

@@ -20,8 +20,9 @@ test('asks for more near the end, and leads back to the top from one screen down
   const list = container.firstElementChild!;
   const button = page.getByRole('button', { includeHidden: true });
   const scrollTo = async (top: number) => {
+    const scrolled = new Promise((resolve) => list.addEventListener('scroll', resolve, { once: true }));
     list.scrollTop = top;
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await scrolled;
   };
   await scrollTo(399);
   await expect.element(button).not.toBeVisible();

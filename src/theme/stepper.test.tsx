@@ -1,5 +1,6 @@
+import { flushSync } from 'react-dom';
 import { expect, test } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { type StepActions, VantorelStepper } from './stepper';
 import './theme';
@@ -32,26 +33,31 @@ test('moves within its pages; only a page with another key flies in', async () =
     page.getByRole('progressbar').element().getAttribute('aria-valuenow'),
     document.getAnimations().some((animation) => animation.effect?.getTiming().duration === 500),
   ];
-  const tap = (name: string) => userEvent.click(page.getByText(name));
+  /** The animation that follows is looked at before it can end. */
+  const tap = (name: string) => {
+    const button = page.getByText(name).element() as HTMLElement;
+    button.focus();
+    flushSync(() => button.click());
+  };
   const settle = () => Promise.all(document.getAnimations().map((animation) => animation.finished));
 
   expect(state()).toEqual(['one', '25', false]);
-  await tap('back');
+  tap('back');
   expect(state()).toEqual(['one', '25', false]);
-  await tap('next');
+  tap('next');
   expect(state()).toEqual(['two', '50', true]);
   expect(document.activeElement?.textContent).toContain('two');
   expect(document.activeElement).not.toBe(document.body);
   await settle();
-  await tap('next');
+  tap('next');
   expect(state()).toEqual(['three', '75', false]);
-  await tap('next');
+  tap('next');
   expect(state()).toEqual(['three', '75', false]);
-  await tap('back');
-  await tap('back');
+  tap('back');
+  tap('back');
   expect(state()).toEqual(['one', '25', true]);
   await settle();
-  await tap('far');
+  tap('far');
   expect(state()[0]).toBe('three');
   await rerender(stepper(0));
   expect(state()[0]).toBe('three');

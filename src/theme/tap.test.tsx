@@ -31,9 +31,11 @@ test('a double tap is not two taps', async () => {
       Logo
     </Tap>,
   );
-  await page.getByRole('button').dblClick();
+  const logo = page.getByRole('button').element() as HTMLElement;
+  logo.click();
+  logo.click();
   expect(twice).toHaveBeenCalledTimes(1);
-  await page.getByRole('button').click();
+  logo.click();
   await expect.poll(() => once.mock.calls.length).toBe(1);
   expect(twice).toHaveBeenCalledTimes(1);
 });
