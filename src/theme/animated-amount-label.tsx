@@ -66,11 +66,12 @@ export function VantorelAnimatedAmountLabel(props: Props) {
   }, [digits]);
 
   const text = `${whole < 0 ? '-' : ''}${grouped(digits)} ${currencySymbol}`;
+  const token = size.replace(/[A-Z]/, (letter) => `-${letter.toLowerCase()}`);
   const font = {
     color,
     fontWeight,
-    '--font-size': `var(--font-size-${size.replace(/[A-Z]/, (letter) => `-${letter.toLowerCase()}`)})`,
-    '--line-height': `var(--line-height-${size.replace(/[A-Z]/, (letter) => `-${letter.toLowerCase()}`)})`,
+    '--font-size': `var(--font-size-${token})`,
+    '--line-height': `var(--line-height-${token})`,
   } as CSSProperties;
   return (
     <span className={styles.label} data-align={textAlign} style={font}>

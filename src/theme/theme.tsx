@@ -8,7 +8,7 @@ import accountCorvalet from './assets/account-corvalet.svg?no-inline';
 import onBoarding from './assets/on-boarding.svg?no-inline';
 import { colors, type VantorelColorsThemeData } from './colors';
 
-const textStyles = [
+export const textStyles = [
   'titleEdito',
   'title50',
   'title100',

@@ -5,27 +5,15 @@ import { VantorelIconsTypes } from '../icon-types';
 import { VantorelLabel } from '../label';
 import { VantorelLoader } from '../loader';
 import { Tap } from '../tap';
+import { textStyles } from '../theme';
 import type { Samples } from './samples';
 
-const labelSizes = [
-  'titleEdito',
-  'title50',
-  'title100',
-  'paragraph300',
-  'paragraph400',
-  'paragraph500',
-  'paragraph600',
-  'paragraph700',
-  'button500',
-  'button600',
-  'link',
-] as const;
 const sentence = 'Höchstgebot für „Stillleben mit Zitronen“: 12 400 € zuzüglich Aufgeld';
 
 export const samples: Samples = {
   Labels: () => (
     <>
-      {labelSizes.map((size) => (
+      {textStyles.map((size) => (
         <VantorelLabel key={size} size={size} text={`${size}: ${sentence}`} />
       ))}
       <VantorelLabel size="paragraph500" medium text="Mittlere Stärke" />
