@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { AbsenteebidAppApi } from '#backend/api/absenteebid-app-api';
 import { AlertAppApi } from '#backend/api/alert-app-api';
 import { LiveAppApi } from '#backend/api/live-app-api';
@@ -68,7 +68,7 @@ test('two buyers and their automatic bids on a timed lot have one limit each, wh
   const pro = new Visitor(house, address, 'pro@example.test');
   house.register(pro.user, house.sale(201));
   const { heard, socket } = buyer.follow();
-  await vi.waitFor(() => expect(heard.length).toBeGreaterThan(0));
+  await expect.poll(() => heard.length).toBeGreaterThan(0);
   const lot = Object.assign(house.lot(201021), { start: 60 });
   const check = async (visitor: Visitor, remainingLimit: number | undefined, isWinning: boolean) => {
     expect(isWinning).toBe(lot.leader === visitor.user.id);
@@ -76,7 +76,7 @@ test('two buyers and their automatic bids on a timed lot have one limit each, wh
     for (const one of [buyer, pro]) {
       const rest = (await one.registration(201))?.remainingLimit;
       const told = () => toldLimits(heard.map(({ bid }) => bid?.remainingLimits))[hashOf(one.user.id)!];
-      await vi.waitFor(() => expect(told() ?? rest).toBe(rest));
+      await expect.poll(() => told() ?? rest).toBe(rest);
     }
   };
   const bids = (visitor: Visitor) => visitor.api(OnlineBidsApi, '/online/brisel');
@@ -116,12 +116,12 @@ test('two buyers and their orders on a live lot have one limit each, wherever it
   const lot = house.lot(101005);
   const seats = [buyer, pro].map((visitor) => ({ visitor, ...visitor.enter(101) }));
   for (const { heard } of seats)
-    await vi.waitFor(() => expect(heard.some(({ type }) => type === Live.INIT)).toBe(true));
+    await expect.poll(() => heard.some(({ type }) => type === Live.INIT)).toBe(true);
   const check = async () => {
     for (const { visitor, heard } of seats) {
       const rest = (await visitor.registration(101))?.remainingLimit;
       const told = () => heard.findLast(({ type }) => type === Live.SYNC_PAYMENT_LIMIT)?.client?.maxAmount;
-      await vi.waitFor(() => expect(told() ?? rest).toBe(rest));
+      await expect.poll(() => told() ?? rest).toBe(rest);
     }
   };
   const order = async (visitor: Visitor, amount: number) => {
@@ -141,7 +141,7 @@ test('two buyers and their orders on a live lot have one limit each, wherever it
   expect(lot).toMatchObject({ leader: buyer.user.id, price: 400 });
   const bid = { amount: room.nextAmount };
   seats[1]!.socket.sendMessage({ type: Live.BID, vente: { venteId: 101, lot: { lotId: lot.id }, bid } });
-  await vi.waitFor(() => expect(lot.price).toBe(bid.amount + 20));
+  await expect.poll(() => lot.price).toBe(bid.amount + 20);
   await check();
   room.hammer();
   await check();
@@ -154,9 +154,9 @@ test('who only listens to a live sale knows in the end what the house knows', {
 }, async () => {
   house.clock.set({ shift: 100 * 86_400_000, speed: 300 });
   const { heard, socket } = new Visitor(house, address).enter(108);
-  await vi.waitFor(() => expect(heard.length).toBeGreaterThan(0));
+  await expect.poll(() => heard.length).toBeGreaterThan(0);
   house.live.get(108)!.auctioneer.auto = true;
-  await vi.waitFor(() => expect(heard.at(-1)?.type).toBe(Live.KILL), { timeout: 25_000, interval: 100 });
+  await expect.poll(() => heard.at(-1)?.type, { timeout: 25_000 }).toBe(Live.KILL);
 
   const sold = new Map(
     heard
@@ -198,8 +198,9 @@ test('who claims to be somebody else gets nothing', async () => {
 });
 
 test('the big seed is ready in time', () => {
-  const start = performance.now();
+  const start = process.cpuUsage();
   house.reset({ big: true });
-  expect(performance.now() - start).toBeLessThan(2000);
+  // The processor's own time, which a busy machine doesn't stretch; in microseconds.
+  expect(process.cpuUsage(start).user).toBeLessThan(2_000_000);
   expect(house.allSales().flatMap(({ lots }) => lots.filter(isOpen)).length).toBeGreaterThan(4000);
 });

@@ -160,7 +160,7 @@ test.each([
   const { service, published } = start(store);
   await service.restored;
   const renewal = service.refresh();
-  await vi.waitFor(() => expect(seen).toHaveLength(1));
+  await expect.poll(() => seen).toHaveLength(1);
   await service.signOut();
   await service.signIn('b@b.c', 'secret');
   release(late);
@@ -168,7 +168,7 @@ test.each([
   expect(service.userClaims?.sub).toBe(2);
   expect((await service.tokens)?.id?.val).toBe(published.at(-1)?.id?.val);
   expect(published).toHaveLength(3);
-  await vi.waitFor(() => expect(store.kept.get('refreshToken')).toBe((published.at(-1) as Tokens).refresh));
+  await expect.poll(() => store.kept.get('refreshToken')).toBe((published.at(-1) as Tokens).refresh);
 });
 
 test('signing out right after signing in leaves nothing stored', async () => {
@@ -218,7 +218,7 @@ test('a storage that fails is reported and ends the session', async () => {
   const { service, published, report } = start(broken);
   await service.initialize();
   await service.signIn('a@b.c', 'secret');
-  await vi.waitFor(() => expect(published).toHaveLength(3));
+  await expect.poll(() => published).toHaveLength(3);
   expect(published.at(-1)).toEqual({});
   expect(report).toHaveBeenCalledTimes(2);
 });

@@ -78,7 +78,7 @@ test('a live sale: introduces itself, answers pings, tells of messages and of it
   const running = socket.start(handlers);
   const room = await connecting;
   expect(room.path).toBe('/42');
-  await vi.waitFor(() => expect(room.messages).toHaveLength(1));
+  await expect.poll(() => room.messages).toHaveLength(1);
   expect(room.messages[0]).toMatchObject({
     type: LiveBiddingMessage_Type.INIT,
     client: { passeportId: 7, permission: 0, token: 'access', refreshToken: 'refresh' },
@@ -91,7 +91,7 @@ test('a live sale: introduces itself, answers pings, tells of messages and of it
   room.socket.send(new Uint8Array([0x12, 0x7f]));
   // A number that the app does not know reads as a ping.
   room.socket.send(new Uint8Array([0x08, 24]));
-  await vi.waitFor(() => expect(room.messages).toHaveLength(3));
+  await expect.poll(() => room.messages).toHaveLength(3);
   expect(room.messages[1]).toMatchObject({ type: LiveBiddingMessage_Type.PONG, pingTime: -(2n ** 62n) - 1n });
   expect(room.messages[2]).toMatchObject({ type: LiveBiddingMessage_Type.PONG, pingTime: 0n });
   expect(heard).toEqual(['PING', 'init 42', 'INIT', 'PING']);
@@ -110,7 +110,7 @@ test('a live sale that is left says so and tells nobody; it can be entered again
   const first = nextSale();
   const running = socket.start(handlers);
   const room = await first;
-  await vi.waitFor(() => expect(room.messages).toHaveLength(1));
+  await expect.poll(() => room.messages).toHaveLength(1);
   const second = nextSale();
   const left = socket.dispose();
   const again = socket.start(handlers);
@@ -182,7 +182,7 @@ test('timed sales: a silent connection counts as lost, once', async () => {
   const room = await connecting;
   room.say({ type: OnlineEvent_Type.INIT });
   room.say({ type: OnlineEvent_Type.INIT });
-  await vi.waitFor(() => expect(handlers.events).toHaveLength(2));
+  await expect.poll(() => handlers.events).toHaveLength(2);
   vi.advanceTimersByTime(17_000);
   await new Promise((done) => setTimeout(done, 20));
   expect(handlers.disconnectionHandler).not.toHaveBeenCalled();
@@ -198,7 +198,7 @@ test('timed sales: once disposed, only resuming connects again', async () => {
   const first = nextOnline();
   const running = socket.start(handlers);
   const room = await first;
-  await vi.waitFor(() => expect(room.messages).toHaveLength(1));
+  await expect.poll(() => room.messages).toHaveLength(1);
   await socket.graciousDispose();
   await running;
   await room.closed;

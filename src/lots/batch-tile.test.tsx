@@ -60,7 +60,9 @@ async function textOf(
       <LayerStack />
     </ContainerScope>,
   );
-  const element = await vi.waitFor(() => screen.getByTestId('tile').element() as HTMLElement);
+  const shown = screen.getByTestId('tile');
+  await expect.element(shown).toBeInTheDocument();
+  const element = shown.element() as HTMLElement;
   // biome-ignore lint/performance/useDomNodeTextContent: it parts the texts as they stand
   const text = element.innerText
     .replace('No photo available.', '')

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { DozPhoto } from '#backend/api/photo';
@@ -50,7 +50,7 @@ test('the photos open full-screen where the carousel was, and it follows', async
   const { controller, navigator } = await open('none');
   await page.getByRole('button', { name: 'Lot 12 - Chair (2/3)' }).click();
   const seen = () => document.querySelector('.pswp__item[aria-hidden="false"] .pswp__img:not([hidden])');
-  await vi.waitFor(() => expect(seen()).not.toBeNull(), 5000);
+  await expect.poll(seen).not.toBeNull();
   // As wide as the screen, though the house did not tell the photo's size.
   await expect.poll(() => seen()!.getBoundingClientRect().width).toBeCloseTo(window.innerWidth, 0);
   await expect.poll(() => seen()!.getBoundingClientRect().height).toBe(Math.round(window.innerWidth * 0.75));

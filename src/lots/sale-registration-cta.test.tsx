@@ -94,7 +94,7 @@ test('the button leads to the next step towards bidding', async () => {
     );
     const button = screen.container.querySelector('button');
     button?.click();
-    if (button) await vi.waitFor(() => expect(opened).toHaveLength(1));
+    if (button) await expect.poll(() => opened).toHaveLength(1);
     found.push(button ? `${button.textContent}: ${opened}` : 'nothing');
     await screen.unmount();
   }

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { Navigator } from './navigator';
 import { pathOf } from './routes';
 
@@ -76,7 +76,7 @@ describe('layers', () => {
     const navigator = new Navigator();
     await navigator.goTo('/favorites');
     void navigator.pushWith('/sales/planning');
-    await vi.waitFor(() => expect(navigator.live).toHaveLength(2));
+    await expect.poll(() => navigator.live).toHaveLength(2);
     await navigator.goTo('sales/7/lot/30');
     expect(navigator.live.map((layer) => layer.path)).toEqual([
       '/favorites',

@@ -15,7 +15,7 @@ test('a store that opens late takes over what was kept meanwhile', async () => {
   const store = new ValueStore('late', 10);
   await store.set('early', 1);
   expect(await store.all()).toEqual(new Map([['early', 1]]));
-  await vi.waitFor(async () => expect(await new ValueStore('late').all()).toEqual(new Map([['early', 1]])));
+  await expect.poll(() => new ValueStore('late').all()).toEqual(new Map([['early', 1]]));
   await store.set('early', 2);
   expect(await new ValueStore('late').all()).toEqual(new Map([['early', 2]]));
 });

@@ -78,8 +78,9 @@ async function buttonsFor({ lot, registration, order = { kind: 'notInitialize' }
       <LayerStack />
     </ContainerScope>,
   );
-  const bar = await vi.waitFor(() => screen.getByTestId('bar').element());
-  return () => [...bar.querySelectorAll('button')].map((button) => button.textContent);
+  const bar = screen.getByTestId('bar');
+  await expect.element(bar).toBeInTheDocument();
+  return () => [...bar.element().querySelectorAll('button')].map((button) => button.textContent);
 }
 
 const order = 'Place an automatic bid';
