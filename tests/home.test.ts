@@ -34,7 +34,11 @@ test('a signed-in user swipes between two feeds, and the choice is remembered', 
   const isChosen = (tab: typeof own) => expect.poll(() => tab.getAttribute('aria-selected')).toBe('true');
   await isChosen(own);
   await page.getByRole('listitem').first().waitFor();
-  await page.getByRole('group').evaluate((pages) => pages.scrollTo({ left: pages.clientWidth }));
+  // On a busy phone the first that the page hears of a swipe is past its middle.
+  await page.getByRole('group').evaluate((pages) => {
+    pages.style.scrollSnapType = 'none';
+    pages.scrollTo({ left: pages.clientWidth * 0.9 });
+  });
   await isChosen(popular);
   await page.reload();
   await isChosen(popular);

@@ -1,4 +1,4 @@
-import { type UIEvent, useEffect, useState } from 'react';
+import { type UIEvent, useCallback, useEffect, useState } from 'react';
 import { S } from '#l10n/s';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { recommendationModeNotifierProvider, recommendationModes } from '#stores/recommended-lots';
@@ -21,11 +21,14 @@ export function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollC
   // The feed beside is drawn once the user begins to swipe to it.
   const [opened, setOpened] = useState(() => new Set([mode]));
 
-  const choose = (page: number) => {
-    const chosen = recommendationModes[page]!;
-    void container.read(recommendationModeNotifierProvider.notifier).setMode(chosen);
-    scrolls[chosen].jumpTo(0);
-  };
+  const choose = useCallback(
+    (page: number) => {
+      const chosen = recommendationModes[page]!;
+      void container.read(recommendationModeNotifierProvider.notifier).setMode(chosen);
+      scrolls[chosen].jumpTo(0);
+    },
+    [container, scrolls],
+  );
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
     const stop = pages.addListener((page) => {
@@ -36,7 +39,7 @@ export function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollC
       clearTimeout(timer);
       stop();
     };
-  });
+  }, [pages, choose]);
   useListen(recommendationModeNotifierProvider, (next) => {
     const page = recommendationModes.indexOf(next);
     if (pages.state !== page) pages.jumpToPage(page);
