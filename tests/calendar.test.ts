@@ -40,3 +40,16 @@ test('a link leads a buyer to the own registrations', async () => {
   await button(page, 'Try again').click();
   await expect.poll(() => titles(page)).toContain('ALWAYS OPEN');
 });
+
+test('the calendar goes on to its last sale, however fast one scrolls', async () => {
+  const { page, house } = await openApp();
+  const sale = house.sale(105);
+  for (let id = 901; id <= 960; id++) house.sales.set(id, { ...sale, id, title: [`Sale ${id}`] });
+  await page.goto('/sales/planning');
+  await expect
+    .poll(async () => {
+      await page.getByRole('heading', { level: 3 }).last().scrollIntoViewIfNeeded();
+      return titles(page);
+    })
+    .toContain('SALE 960');
+});

@@ -1,14 +1,12 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { LoadMoreScrollController } from './load-more-scroll-controller';
+import { ScrollController } from './scroll-controller';
 import { ScrollToTopButton } from './scroll-to-top-button';
 import './theme';
 
-test('asks for more near the end, and leads back to the top from one screen down', async () => {
-  const controller = new LoadMoreScrollController();
-  const loadMore = vi.fn();
-  controller.addLoadMoreCallback(loadMore);
+test('a button leads back to the top from one screen down', async () => {
+  const controller = new ScrollController();
   const { container } = await render(
     <>
       <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
@@ -28,14 +26,7 @@ test('asks for more near the end, and leads back to the top from one screen down
   await expect.element(button).not.toBeVisible();
   await scrollTo(400);
   await expect.element(button).toBeVisible();
-  await scrollTo(2299);
-  expect(loadMore).not.toHaveBeenCalled();
-  await scrollTo(2300);
-  await scrollTo(2400);
-  await scrollTo(2350);
-  expect(loadMore).toHaveBeenCalledOnce();
   await userEvent.click(button);
   await expect.poll(() => list.scrollTop).toBe(0);
   await expect.element(button).not.toBeVisible();
-  expect(loadMore).toHaveBeenCalledOnce();
 });

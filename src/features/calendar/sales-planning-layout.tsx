@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { S } from '#l10n/s';
 import { LoadingSaleCard } from '#lots/loading-sale-card';
+import { useLoadMore } from '#lots/use-load-more';
 import { useLayer } from '#navigation/react';
 import { itemsOf } from '#state/paginated';
 import { useContainer, useListen, useWatch } from '#state/react';
@@ -10,10 +11,10 @@ import { type SelectedPlanningTab, salesPlanningProvider, shownPages } from '#st
 import { VantorelAppBar } from '#theme/app-bar';
 import { VantorelButton } from '#theme/button';
 import { EmptyState } from '#theme/empty-state';
-import { LoadMoreScrollController } from '#theme/load-more-scroll-controller';
 import { VantorelLoader } from '#theme/loader';
 import { paginatedErrorListenerCallback } from '#theme/paginated-errors';
 import { VantorelRefreshIndicator } from '#theme/refresh-indicator';
+import { ScrollController } from '#theme/scroll-controller';
 import { ScrollToTopButton } from '#theme/scroll-to-top-button';
 import { ScrollableSectionPicker } from '#theme/section-picker';
 import { ShimmerText } from '#theme/shimmer';
@@ -30,7 +31,7 @@ export function SalesPlanningLayout() {
   const container = useContainer();
   const { query } = useLayer();
   const pages = useWatch(salesPlanningProvider, shownPages);
-  const [scroll] = useState(() => new LoadMoreScrollController());
+  const [scroll] = useState(() => new ScrollController());
   const planning = container.read(notifier);
   const hasFailed = pages.kind === 'initialLoadingFailed';
   const isLoading = pages.kind === 'notLoaded' || pages.kind === 'initialLoading';
@@ -39,19 +40,7 @@ export function SalesPlanningLayout() {
     if (query.has('myReg')) void planning.selectTab('mySubscriptions');
   }, [planning, query]);
 
-  useEffect(() => {
-    const loadMore = () => void planning.loadMore();
-    scroll.addLoadMoreCallback(loadMore);
-    return () => scroll.removeLoadMoreCallback(loadMore);
-  }, [planning, scroll]);
-
-  // A list that doesn't fill the screen cannot be scrolled for more.
-  useEffect(() => {
-    if (pages.kind === 'partiallyLoaded' && scroll.viewport > 0 && scroll.extentAfter <= 0) {
-      void planning.loadMore();
-    }
-  }, [pages, planning, scroll]);
-
+  useLoadMore(scroll, pages, () => planning.loadMore());
   useListen(salesPlanningProvider, (state, previous) => {
     const list = shownPages(state);
     if (previous && list === shownPages(previous)) return;
