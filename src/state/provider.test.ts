@@ -107,10 +107,11 @@ describe('life of a value', () => {
       ref.onDispose(gone);
       return id.lot;
     });
-    const stop = container.listen(cached({ lot: 1 }), () => {});
+    container.read(cached({ lot: 1 }));
+    vi.advanceTimersByTime(2000);
     expect(container.exists(cached({ lot: 1 }))).toBe(true);
-    stop();
-    vi.advanceTimersByTime(599_000);
+    container.listen(cached({ lot: 1 }), () => {})();
+    vi.advanceTimersByTime(597_000);
     expect(gone).not.toHaveBeenCalled();
     vi.advanceTimersByTime(1100);
     expect(gone).toHaveBeenCalledTimes(1);
@@ -137,6 +138,12 @@ describe('life of a value', () => {
     const times = family((_, factor: number) => factor * 10);
     const container = new Container([override(one, () => 7), override(times, (_, factor) => factor * 100)]);
     expect([container.read(one), container.read(times(2))]).toEqual([7, 200]);
+  });
+
+  test('members of a family are told apart whatever their text', () => {
+    const words = family((_, all: string[]) => all.length);
+    const container = new Container();
+    expect([['a', 'b'], ['a,string:b'], ['a","b']].map((all) => container.read(words(all)))).toEqual([2, 1, 1]);
   });
 });
 

@@ -200,6 +200,7 @@ class Element<T> {
       keepAlive() {
         if (!isCurrent()) return () => {};
         element.links++;
+        element.watchersChanged();
         let open = true;
         const close = () => {
           if (!open) return;

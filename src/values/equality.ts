@@ -37,6 +37,7 @@ function sameFields(a: Record<string, unknown>, b: Record<string, unknown>): boo
 
 /** A text that is the same for equal arguments: what families of providers are keyed by. */
 export function keyOf(value: unknown): string {
+  if (typeof value === 'string') return JSON.stringify(value);
   if (typeof value !== 'object' || value === null) return `${typeof value}:${String(value)}`;
   if (Array.isArray(value)) return `[${value.map(keyOf).join()}]`;
   if ('toKey' in value && typeof value.toKey === 'function') return String(value.toKey());
