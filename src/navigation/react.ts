@@ -1,9 +1,10 @@
 import { createContext, useContext } from 'react';
-import { provider } from '#state/provider';
+import { notifierProvider } from '#state/notifier';
 import { useContainer, useWatch } from '#state/react';
 import { type Layer, Navigator } from './navigator';
 
-export const navigatorProvider = provider(() => new Navigator(), { keepAlive: true });
+const layersProvider = notifierProvider(() => new Navigator(), { keepAlive: true });
+export const navigatorProvider = layersProvider.notifier;
 
 /** Set around everything that a layer draws. */
 export const LayerContext = createContext<Layer | undefined>(undefined);
@@ -18,12 +19,6 @@ export function useLayer(): Layer {
   if (!layer) throw new Error('No layer around this element');
   return layer;
 }
-
-const layersProvider = provider((ref) => {
-  const navigator = ref.watch(navigatorProvider);
-  ref.onDispose(navigator.addListener((layers) => ref.set(layers)));
-  return navigator.state;
-});
 
 /** Every layer to draw, from the bottom up, those on their way out included. */
 export function useLayers(): readonly Layer[] {

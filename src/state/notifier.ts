@@ -1,5 +1,5 @@
 import { Logger } from '#platform/log';
-import { type Family, family, type Provider, type ProviderOptions, provider, type Ref } from './provider';
+import { type Family, family, type Provider, type ProviderOptions, type Ref } from './provider';
 
 /** Holds one immutable state value and tells its listeners of every new one. */
 export class BaseNotifier<T> {
@@ -70,12 +70,7 @@ export function notifierProvider<N extends AnyNotifier>(
   create: (ref: Ref) => N,
   options: Pick<ProviderOptions<unknown>, 'keepAlive'> = {},
 ): NotifierProvider<N, StateOf<N>> {
-  const notifier = provider<N>((ref) => mount(ref, create(ref)), { ...options, same: Object.is });
-  const state = provider<StateOf<N>>((ref) => follow(ref, ref.watch(notifier)), {
-    ...options,
-    same: Object.is,
-  });
-  return { ...state, notifier, source: notifier };
+  return notifierFamily<undefined, N>(create, options)(undefined);
 }
 
 export interface NotifierFamily<A, N, T> extends Family<A, T> {

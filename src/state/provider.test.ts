@@ -143,7 +143,9 @@ describe('life of a value', () => {
   test('members of a family are told apart whatever their text', () => {
     const words = family((_, all: string[]) => all.length);
     const container = new Container();
-    expect([['a', 'b'], ['a,string:b'], ['a","b']].map((all) => container.read(words(all)))).toEqual([2, 1, 1]);
+    expect([['a', 'b'], ['a,string:b'], ['a","b']].map((all) => container.read(words(all)))).toEqual([
+      2, 1, 1,
+    ]);
   });
 });
 
