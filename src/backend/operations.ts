@@ -1,5 +1,5 @@
+import { encodeSegment } from '#platform/address';
 import {
-  encodeSegment,
   type HttpClient,
   HttpFailure,
   type HttpRequestOptions,
@@ -153,14 +153,8 @@ function addressOf({ path, parameters }: Operation<Parameters, unknown>, values:
     const value = 'fixed' in parameter ? parameter.fixed : (values[name] as QueryValue | undefined);
     if (value === undefined || name === 'body' || name === 'headers') continue;
     const marker = `{${name}}`;
-    if (path.includes(marker)) address = address.replace(marker, () => segmentOf(String(value)));
+    if (path.includes(marker)) address = address.replace(marker, () => encodeSegment(String(value)));
     else query.set(('wireName' in parameter && parameter.wireName) || name, value);
   }
   return { path: address, query };
-}
-
-/** Dots or nothing would lead to another operation, encoded or not. */
-function segmentOf(text: string): string {
-  if (/^\.{0,2}$/.test(text)) throw new RangeError(`"${text}" cannot be part of an address`);
-  return encodeSegment(text);
 }

@@ -1,13 +1,12 @@
+import { encode } from '#platform/address';
+
 type Value = string | number;
 
 /** A rate is shown with its decimal, also when it is whole: 25 reads 25.0. */
 const decimal = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value));
 
 /** The values end up in the address of a mail link, where `&` would add a field and `)` end the link. */
-const inMailLink = (text: string) =>
-  encodeURIComponent(text)
-    .replace(/[()'*!]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`)
-    .replaceAll('%40', '@');
+const inMailLink = (text: string) => encode(text).replaceAll('%40', '@');
 
 /** What each text that takes arguments is asked with, and where they go in it. */
 export const messages = {

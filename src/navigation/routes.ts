@@ -1,3 +1,5 @@
+import { encodeSegment } from '#platform/address';
+
 /** Where a location leads: the page's name, bound to its screen by the app. */
 export type PageName =
   | 'SalesLayout'
@@ -82,15 +84,13 @@ function alertLotsStack(name: string): Route {
   };
 }
 
-const segment = encodeURIComponent;
-
 /** The addresses of the brand's web site that open the app, with and without the site's language prefix. */
 const webLinks: Route[] = (
   [
     ['recommended', () => '/sales'],
     ['auctions/future', () => '/sales/planning'],
-    [`l/:${lotIdKey}`, ({ params }) => `/sales/lot/${segment(params[lotIdKey]!)}`],
-    [`v/:${saleIdKey}`, ({ params }) => `/sales/details/${segment(params[saleIdKey]!)}`],
+    [`l/:${lotIdKey}`, ({ params }) => `/sales/lot/${encodeSegment(params[lotIdKey]!)}`],
+    [`v/:${saleIdKey}`, ({ params }) => `/sales/details/${encodeSegment(params[saleIdKey]!)}`],
     [
       's',
       ({ query }) => {
@@ -275,10 +275,4 @@ export function pathOf(name: string, params: Params = {}, table: Route[] = route
     if (value === undefined) throw new Error(`The route ${name} needs ${key}`);
     return encodeSegment(value);
   });
-}
-
-/** Text as one segment of a path; "." and ".." would lead elsewhere. */
-export function encodeSegment(text: string): string {
-  if (text === '' || text === '.' || text === '..') throw new Error('Not a segment of a path');
-  return encodeURIComponent(text);
 }

@@ -1,3 +1,4 @@
+import { encode } from './address';
 import { parseJson, writeJson } from './json';
 
 export type HttpFailureKind =
@@ -275,14 +276,6 @@ function addressOf(base: string, path: string, query?: ReadonlyMap<string, Query
   return address + (address.includes('?') ? '&' : '?') + pairs.join('&');
 }
 
-/** Leaves only letters, digits and "-", ".", "_", "~" as they are. */
-export function encodeSegment(text: string): string {
-  return encodeURIComponent(text).replace(
-    /[!'()*]/g,
-    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
-  );
-}
-
 function encodeQuery(text: string): string {
-  return encodeSegment(text).replaceAll('%20', '+');
+  return encode(text).replaceAll('%20', '+');
 }

@@ -1,0 +1,13 @@
+/** Leaves only letters, digits and "-", ".", "_", "~" as they are. */
+export function encode(text: string): string {
+  return encodeURIComponent(text).replace(
+    /[!'()*]/g,
+    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
+  );
+}
+
+/** Text as one segment of a path. Dots or nothing would lead elsewhere, encoded or not. */
+export function encodeSegment(text: string): string {
+  if (/^\.{0,2}$/.test(text)) throw new RangeError(`"${text}" cannot be part of an address`);
+  return encode(text);
+}
