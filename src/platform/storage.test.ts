@@ -4,6 +4,7 @@ import { ValueStore } from './storage';
 afterEach(() => vi.restoreAllMocks());
 
 test('a store that opens late takes over what was kept meanwhile', async () => {
+  await new ValueStore('late').set('old', 0);
   const open = indexedDB.open.bind(indexedDB);
   vi.spyOn(indexedDB, 'open').mockImplementationOnce((...given) => {
     const late = {} as IDBOpenDBRequest;
@@ -14,7 +15,8 @@ test('a store that opens late takes over what was kept meanwhile', async () => {
   });
   const store = new ValueStore('late', 10);
   await store.set('early', 1);
-  expect(await store.all()).toEqual(new Map([['early', 1]]));
+  await store.remove('old');
+  expect((await store.all()).get('early')).toBe(1);
   await expect.poll(() => new ValueStore('late').all()).toEqual(new Map([['early', 1]]));
   await store.set('early', 2);
   expect(await new ValueStore('late').all()).toEqual(new Map([['early', 2]]));

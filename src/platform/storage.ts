@@ -18,6 +18,7 @@ async function open(name: string): Promise<IDBDatabase> {
  */
 export class ValueStore {
   private database: Promise<IDBDatabase | undefined> | undefined;
+  /** What was removed stays as undefined: a database that opens late may still have it. */
   private readonly memory = new Map<string, unknown>();
 
   constructor(
@@ -42,7 +43,7 @@ export class ValueStore {
   async remove(key: string): Promise<void> {
     const store = await this.store('readwrite');
     if (store) await settled(store.delete(key));
-    else this.memory.delete(key);
+    else this.memory.set(key, undefined);
   }
 
   private async store(mode: IDBTransactionMode): Promise<IDBObjectStore | undefined> {
@@ -63,7 +64,9 @@ export class ValueStore {
     void opening.then((database) => {
       if (!database) return;
       this.database = opening;
-      for (const [key, value] of this.memory) void this.set(key, value);
+      for (const [key, value] of this.memory) {
+        void (value === undefined ? this.remove(key) : this.set(key, value));
+      }
       this.memory.clear();
     });
     const late = new Promise<undefined>((resolve) => setTimeout(resolve, this.patience));
