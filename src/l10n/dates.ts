@@ -1,18 +1,10 @@
-import { deviceLanguage } from '#platform/languages';
+import { formatsOf } from './formats';
 import type { S } from './s';
 
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-function format(date: Date, options: Intl.DateTimeFormatOptions): string {
-  const language = deviceLanguage();
-  const key = language + JSON.stringify(options);
-  let found = formats.get(key);
-  if (!found) {
-    found = new Intl.DateTimeFormat(language, options);
-    formats.set(key, found);
-  }
-  return found.format(date);
-}
+const dateFormat = formatsOf(
+  (language, options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(language, options),
+);
+const format = (date: Date, options: Intl.DateTimeFormatOptions) => dateFormat(options).format(date);
 
 const time = (date: Date) => format(date, { timeStyle: 'short', hourCycle: 'h23' });
 

@@ -1,18 +1,10 @@
-import { deviceLanguage } from '#platform/languages';
+import { formatsOf } from './formats';
 
-const formats = new Map<string, Intl.NumberFormat>();
-
-function numberFormat(options: Intl.NumberFormatOptions): Intl.NumberFormat {
-  const language = deviceLanguage();
-  const key = language + JSON.stringify(options);
-  let format = formats.get(key);
-  if (!format) {
+const numberFormat = formatsOf(
+  (language, options: Intl.NumberFormatOptions) =>
     // Spanish and Italian leave four digits ungrouped unless told otherwise.
-    format = new Intl.NumberFormat(language, { ...options, useGrouping: 'always' });
-    formats.set(key, format);
-  }
-  return format;
-}
+    new Intl.NumberFormat(language, { ...options, useGrouping: 'always' }),
+);
 
 /** A number with its thousands grouped. */
 export const formatNumber = (value: number | bigint): string => numberFormat({}).format(value);

@@ -1,8 +1,14 @@
 import { provider } from '#state/provider';
 
+interface Rule {
+  /** In seconds. */
+  olderThan?: number;
+  signedIn?: true;
+}
+
 /**
- * What happens when the app comes back, in this order. Data are fetched again only when they are older than
- * the given seconds; some belong to a signed-in user.
+ * What happens when the app comes back, in this order. Data are fetched again only when they have grown
+ * old; some belong to a signed-in user.
  */
 const duties = {
   onlineSocket: {},
@@ -12,7 +18,7 @@ const duties = {
   favorites: { olderThan: 900, signedIn: true },
   registrations: { olderThan: 1800, signedIn: true },
   userBids: { olderThan: 300, signedIn: true },
-} satisfies Record<string, { olderThan?: number; signedIn?: true }>;
+} satisfies Record<string, Rule>;
 
 type DutyName = keyof typeof duties;
 
@@ -49,10 +55,7 @@ export class AppLifeCycle {
 
   private async resumeAll(signedIn: boolean) {
     const now = Date.now();
-    for (const [name, rule] of Object.entries(duties) as [
-      DutyName,
-      { olderThan?: number; signedIn?: true },
-    ][]) {
+    for (const [name, rule] of Object.entries(duties) as [DutyName, Rule][]) {
       const duty = this.taken.get(name);
       if (!duty?.resume || (rule.signedIn ?? false) !== signedIn) continue;
       if (rule.olderThan !== undefined) {
