@@ -6,8 +6,7 @@ export function median(values: readonly number[]): number {
 
 /**
  * Times several ways of doing a thing, turn by turn, so that a busy moment of the machine hits all alike.
- * Gives the median of each in milliseconds. Works in Node and in
- * the browser.
+ * Gives the median of each in milliseconds.
  */
 export async function race<Name extends string>(
   ways: Record<Name, () => unknown>,

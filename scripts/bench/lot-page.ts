@@ -2,7 +2,7 @@ import { createHouse } from '../../house/house';
 import buildApp, { builtApp } from '../../tests/build-app';
 import { builtFiles } from '../../tests/built-files';
 import { swipeToNext } from '../../tests/swipe';
-import { type Figure, openBrowser } from '../measure';
+import { type Figure, leastOf, openBrowser } from '../measure';
 
 interface Seen {
   frames: number[];
@@ -39,7 +39,10 @@ function watch() {
 
 type Watched = Window & { seen: Seen; followPrice(price: Node): void };
 
-/** Swiping from lot to lot and being outbid, on a phone four times slower. */
+/**
+ * Swiping from lot to lot and being outbid, on a phone four times slower. Gives the longest time between two frames
+ * and the most frames that a bid took.
+ */
 async function run() {
   const house = createHouse();
   const address = await house.listen(0, builtFiles(builtApp));
@@ -79,7 +82,7 @@ async function run() {
     }
     const { bids } = await page.evaluate(() => (window as unknown as Watched).seen);
     if (bids.length < 5) throw new Error(`Of 5 bids ${bids.length} were drawn`);
-    return { gap: Math.max(...gaps), bid: Math.max(...bids) };
+    return [Math.max(...gaps), Math.max(...bids)];
   } finally {
     await context.close();
     await house.close();
@@ -88,19 +91,15 @@ async function run() {
 
 export default async function lotPage(): Promise<Figure[]> {
   buildApp();
-  let best = { gap: Number.POSITIVE_INFINITY, bid: Number.POSITIVE_INFINITY };
-  // A busy machine drops frames by itself; what the app drops is missing each time.
-  for (let round = 0; round < 4 && (best.gap > 50 || best.bid > 1); round++) {
-    const { gap, bid } = await run();
-    best = { gap: Math.min(best.gap, gap), bid: Math.min(best.bid, bid) };
-  }
+  const limits = [50, 1] as const;
+  const [gap, bid] = await leastOf(limits, run);
   return [
     {
       figure: 'the longest gap between frames of a swipe to the next lot',
-      value: best.gap,
-      limit: 50,
+      value: gap!,
+      limit: limits[0],
       unit: 'ms',
     },
-    { figure: 'frames from the message of a bid to its price', value: best.bid, limit: 1, unit: '' },
+    { figure: 'frames from the message of a bid to its price', value: bid!, limit: limits[1], unit: '' },
   ];
 }

@@ -1,25 +1,27 @@
-import { type Figure, runInBrowser } from '../measure';
+import { type Figure, leastOf, runInBrowser } from '../measure';
 
 interface Times {
   gaps: number[];
   keystrokes: number[];
 }
 
+const limits = {
+  '99 of 100 gaps between frames in motion': 25,
+  'the longest gap between frames in motion': 50,
+  'a keystroke that searches 300 choices': 50,
+};
+
 /** On a phone four times slower: amounts roll, a sheet opens, a stepper moves, a long list is searched. */
 export default async function motion(): Promise<Figure[]> {
-  const best = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
-  const limits = [25, 50, 50];
-  // A busy machine drops frames by itself; what the app drops is missing each time.
-  for (let run = 0; run < 4 && best.some((value, index) => value > limits[index]!); run++) {
+  const least = await leastOf(Object.values(limits), async () => {
     const { gaps, keystrokes } = await runInBrowser<Times>('scripts/bench/pages/motion.tsx', { slowdown: 4 });
     gaps.sort((a, b) => a - b);
-    const times = [gaps[Math.floor(gaps.length * 0.99)]!, gaps.at(-1)!, Math.max(...keystrokes)];
-    for (const [index, time] of times.entries()) best[index] = Math.min(best[index]!, time);
-  }
-  const names = [
-    '99 of 100 gaps between frames in motion',
-    'the longest gap between frames in motion',
-    'a keystroke that searches 300 choices',
-  ];
-  return names.map((figure, index) => ({ figure, value: best[index]!, limit: limits[index]!, unit: 'ms' }));
+    return [gaps[Math.floor(gaps.length * 0.99)]!, gaps.at(-1)!, Math.max(...keystrokes)];
+  });
+  return Object.entries(limits).map(([figure, limit], index) => ({
+    figure,
+    value: least[index]!,
+    limit,
+    unit: 'ms',
+  }));
 }

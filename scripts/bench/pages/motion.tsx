@@ -141,5 +141,5 @@ export default async function motion() {
     keystrokes.push(performance.now() - start);
     await wait(50);
   }
-  return { gaps, keystrokes, rows: document.querySelectorAll('[role="checkbox"]').length };
+  return { gaps, keystrokes };
 }
