@@ -13,11 +13,14 @@ async function open(path: string, frame = document.createElement('iframe')) {
   const navigator = new Navigator();
   await navigator.goTo(path);
   const stop = followHistory(navigator, window as unknown as Window);
+  /** History and stack agree on what is on top. */
+  const settled = () => expect.poll(() => window.history.state?.layer.id).toBe(navigator.top!.id);
   const step = async (steps: number) => {
+    const moved = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
     window.history.go(steps);
+    await moved;
     await settled();
   };
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 150));
   await settled();
   return { frame, window, navigator, stop, step, settled, at: () => window.location.pathname };
 }
@@ -75,7 +78,6 @@ test('a slow browser that arrives late closes nothing more', async () => {
     return {} as NavigationResult;
   };
   navigator.close(navigator.show('sheet').id);
-  await new Promise((resolve) => setTimeout(resolve, 600));
   await settled();
   expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 2]);
   await step(-1);
