@@ -5,6 +5,12 @@ import { openApp } from './app';
 const scroller = (page: Page) => page.locator('[data-layer]').last().locator('div:has(> div > img)');
 const scrolled = (page: Page) => scroller(page).evaluate((element) => Math.round(element.scrollLeft));
 
+/** Its parts are sent at once: on a busy machine they would arrive as two single taps. */
+async function doubleTap({ mouse }: Page, x: number, y: number) {
+  await mouse.move(x, y);
+  await Promise.all([mouse.down(), mouse.up(), mouse.down(), mouse.up()]);
+}
+
 /** What a phone's sensor says while it turns, in degrees per second around its upright axis. */
 function turn(rate: number | null) {
   const rotationRate = { alpha: 0, beta: rate, gamma: 0 };
@@ -25,17 +31,18 @@ test('a room is seen by finger, by tap and by tilt, and leads on to the next roo
   await mouse.up();
   expect(await scrolled(page)).toBe(200);
 
-  await mouse.dblclick(100, 400);
+  await doubleTap(page, 100, 400);
   const transform = () => picture.evaluate((element) => element.style.transform);
   expect(await transform()).toBe('translate(-150px, -600px) scale(2.5)');
-  await mouse.dblclick(100, 400);
+  await doubleTap(page, 100, 400);
   expect(await transform()).toBe('');
 
   await page.context().grantPermissions(['accelerometer', 'gyroscope']);
   const tilt = page.getByRole('button', { name: 'Move by tilting' });
   await tilt.click();
   await page.evaluate(turn, null);
-  await page.waitForTimeout(1200);
+  // The page's own clock: the app has stopped waiting for the sensor by then.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 1100)));
   expect(await tilt.getAttribute('aria-pressed')).toBe('false');
   await tilt.click();
   const isOn = async () => {
@@ -43,7 +50,8 @@ test('a room is seen by finger, by tap and by tilt, and leads on to the next roo
     return tilt.getAttribute('aria-pressed');
   };
   await expect.poll(isOn).toBe('true');
-  await page.waitForTimeout(200);
+  const shift = () => picture.locator('img').evaluate((image) => new DOMMatrix(image.style.transform).e);
+  await expect.poll(shift).toBeLessThan(-100);
   await page.evaluate(turn, 0);
   await tilt.click();
   // The picture stays where the tilt has left it.

@@ -5,13 +5,21 @@ test('a tapped heart fills, stays full after a reload, and empties when the hous
   const { page, house } = await openApp({ account: 'full@example.test' });
   const { favorites } = house.userByEmail('full@example.test')!;
   const hearts = (pressed: boolean) => page.getByRole('button', { name: 'Favorites', pressed });
-  await hearts(true).first().waitFor();
-  const full = await hearts(true).count();
-  await hearts(false).first().click();
+  /** Taps the first empty heart, and returns whether it is full. */
+  const tapEmpty = async () => {
+    await hearts(true).first().waitFor();
+    const place = await hearts(false)
+      .first()
+      .evaluate((heart) => heart.closest('li')!.ariaPosInSet);
+    const heart = page.locator(`[aria-posinset="${place}"]`).getByRole('button', { name: 'Favorites' });
+    await heart.click();
+    return () => heart.getAttribute('aria-pressed');
+  };
+  const isFull = await tapEmpty();
   await expect.poll(() => favorites.size).toBe(300);
   await page.reload();
-  await expect.poll(() => hearts(true).count()).toBe(full + 1);
-  await hearts(false).first().click();
+  await expect.poll(isFull).toBe('true');
+  const isOtherFull = await tapEmpty();
   await page.getByText('Maximum reached').waitFor();
-  expect([await hearts(true).count(), favorites.size]).toEqual([full + 1, 300]);
+  expect([await isOtherFull(), favorites.size]).toEqual(['false', 300]);
 });

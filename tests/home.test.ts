@@ -16,10 +16,10 @@ test('the home page shows the lots that the house recommends, and more on the wa
       return sizeOf(page);
     })
     .toBeGreaterThan(first);
-  const position = await page.evaluate(
-    () => document.elementFromPoint(100, 400)!.closest('li')!.ariaPosInSet,
+  const position = await page.waitForFunction(
+    () => document.elementFromPoint(100, 400)?.closest('li')?.ariaPosInSet,
   );
-  const tile = page.locator(`[aria-posinset="${position}"]`);
+  const tile = page.locator(`[aria-posinset="${await position.jsonValue()}"]`);
   const before = await tile.boundingBox();
   await page.mouse.click(100, 400);
   await expect.poll(() => page.url()).toMatch(/\/sales\/lot\/\d+\?origin=recommended&selected=\d+$/);

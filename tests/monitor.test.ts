@@ -12,7 +12,8 @@ test('the monitor hears of an uncaught error, with the pages that led there, but
   });
   const reports = async () => (await fetch(`${address}/_house/monitor`)).text();
   await expect.poll(reports, { timeout: 10_000 }).toContain('A screw is loose');
+  await expect.poll(() => errors.length).toBe(2);
+  errors.length = 0;
   expect(await reports()).toContain('LotDetailsLayout');
   expect(await reports()).not.toContain('"value": "Failed to fetch');
-  expect(errors.splice(0)).toHaveLength(2);
 });

@@ -63,13 +63,15 @@ const tap = (worker: Worker) =>
       NotificationEvent: new (type: string, init: { notification: Notification }) => Event;
     };
     let opened: string | undefined;
-    // The browser opens windows only for a real tap.
+    // The browser opens windows, and brings them to the front, only for a real tap.
     scope.clients.openWindow = async (address) => {
       opened = address;
     };
     const [notification] = await scope.registration.getNotifications();
-    dispatchEvent(new scope.NotificationEvent('notificationclick', { notification: notification! }));
-    await new Promise((resolve) => setTimeout(resolve, 200));
+    const event = new scope.NotificationEvent('notificationclick', { notification: notification! });
+    const work: unknown[] = [];
+    dispatchEvent(Object.assign(event, { waitUntil: (task: unknown) => work.push(task) }));
+    await Promise.allSettled(work);
     return opened;
   });
 

@@ -19,9 +19,9 @@ test('from a search with a filter to a lot, and back to where the list was left'
   await page.getByRole('radio', { name: /^CITY-CENTRE/ }).click();
   const show = page.getByRole('button', { name: /^Show results/ });
   await expect.poll(async () => Number(/\d+/.exec((await show.textContent())!))).toBeLessThan(all);
+  const fewer = Number(/\d+/.exec((await show.textContent())!));
   await show.click();
-  const fewer = Number.parseInt((await count.textContent())!, 10);
-  expect(fewer).toBeLessThan(all);
+  await page.getByText(`${fewer} Results`, { exact: true }).waitFor();
 
   const scroller = page.getByRole('list').locator('xpath=..');
   await page.getByRole('listitem').first().waitFor();
