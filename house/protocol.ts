@@ -26,7 +26,7 @@ import { standardSerializers as auth } from '#backend/auth_api/serializers';
 import { OnlineBidsApi } from '#backend/online_api/online-bids-api';
 import { standardSerializers as online } from '#backend/online_api/serializers';
 import { writeJson } from '#platform/json';
-import { type Registry, read, write } from '#values/registry';
+import { type Registry, read } from '#values/registry';
 import type { Readable, Type } from '#values/type';
 
 const mainApis = [
@@ -86,7 +86,6 @@ export const inOrder = (entries: Iterable<readonly [unknown, unknown]>): object 
  */
 export function answerText(operation: string, record: unknown, change = (json: unknown) => json): string {
   const { registry, result } = operations.get(operation) ?? {};
-  const json =
-    registry && result ? write(registry, result as Type<unknown>, read(registry, result, record)) : record;
+  const json = registry && result ? (result as Type<unknown>).write(read(registry, result, record)) : record;
   return writeJson(change(json)).replaceAll('"\\u0001', '"');
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { equals } from '#values/equality';
 import type { Model } from '#values/model';
-import { read, write } from '#values/registry';
+import { read } from '#values/registry';
 import { boolean, dateTime, integer, json, number, text } from '#values/type';
 
 type AnyType = Model<unknown, unknown> & { values?: readonly unknown[] };
@@ -53,7 +53,7 @@ test.each([
   for (const type of members.values()) {
     const sample = sampleOf(type);
     const value = read({ strictEnums: true }, type, sample);
-    expect(write({ strictEnums: true }, type, value), type.label).toEqual(sample);
+    expect(type.write(value), type.label).toEqual(sample);
     expect(equals(read({ strictEnums: true }, type, sample), value)).toBe(true);
   }
 });

@@ -6,7 +6,7 @@ import {
   type HttpResponse,
   type QueryValue,
 } from '#platform/http';
-import { type Registry, read, write } from '#values/registry';
+import { type Registry, read } from '#values/registry';
 import { json, list, integer as oneInteger, text as oneText, type Readable, type Type } from '#values/type';
 
 /** A parameter that a caller may leave out, or that has another name on the wire. */
@@ -132,7 +132,7 @@ async function perform(
   if (parameters.headers) options.headers = values.headers as HttpRequestOptions['headers'];
   if (parameters.body) {
     try {
-      options.body = write(registry, parameters.body as Type<unknown>, values.body);
+      options.body = (parameters.body as Type<unknown>).write(values.body);
     } catch (cause) {
       throw new HttpFailure('unknown', { request: client.describe(options), cause });
     }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { parseJson, writeJson } from '#platform/json';
 import { enumeration } from './enumeration';
 import { model, optional, required } from './model';
-import { read, write } from './registry';
+import { read } from './registry';
 import { dateTime, integer, json, list, map, number, text } from './type';
 
 const main = { strictEnums: false };
@@ -45,7 +45,7 @@ test('keeps what the quick JSON parser loses', () => {
   expect([...sample('{"counts":{"17":2,"b":1,"3":3}}').counts!.keys()]).toEqual(['17', 'b', '3']);
   expect([...sample('{"counts":{"b":1,"17":2,"3":3}}').counts!.keys()]).toEqual(['b', '17', '3']);
   expect(sample('{"json":{"17":"{, \\"3\\":","3":3}}').json).toEqual({ 3: 3, 17: '{, "3":' });
-  expect(writeJson(write(main, Sample, sample(written)))).toBe(written);
+  expect(writeJson(Sample.write(sample(written)))).toBe(written);
   expect(sample('{"number":12.0}').number).toBe(12);
 });
 

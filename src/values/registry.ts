@@ -1,11 +1,8 @@
 import { exactJson } from '#platform/json';
-import { inexact, type Readable, type Writable } from './type';
+import { inexact, type Readable, type Reading } from './type';
 
-/** How one REST client reads and writes values. */
-export interface Registry {
-  /** An unknown enum value fails the answer instead of becoming the enum's first constant. */
-  readonly strictEnums: boolean;
-}
+/** How one REST client reads values. */
+export type Registry = Omit<Reading, 'exact'>;
 
 export function read<Value>(registry: Registry, type: Readable<Value>, json: unknown): Value {
   try {
@@ -14,9 +11,4 @@ export function read<Value>(registry: Registry, type: Readable<Value>, json: unk
     if (failure !== inexact) throw failure;
     return type.read(exactJson(json), { ...registry, exact: true });
   }
-}
-
-/** The value as JSON, with only the keys that are set. */
-export function write<Value>(_registry: Registry, type: Writable<Value>, value: Value): unknown {
-  return type.write(value);
 }

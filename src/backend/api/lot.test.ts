@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { writeJson } from '#platform/json';
 import { equals } from '#values/equality';
 import { model } from '#values/model';
-import { read, write } from '#values/registry';
+import { read } from '#values/registry';
 import { DozLot, DozLotCard, DozLotCardSaleTypeEnum, DozLotSaleTypeEnum, GetLotResponse } from './lot';
 import { DozPhoto } from './photo';
 
@@ -33,7 +33,7 @@ test('reads what it knows in any order and writes only what is set, in the order
   expect(read1.num_).toBe(12);
   expect(read1.result).toBeUndefined();
   expect(read1.saleType).toBe(DozLotCardSaleTypeEnum.LIVE);
-  expect(writeJson(write(main, DozLotCard, read1))).toBe(
+  expect(writeJson(DozLotCard.write(read1))).toBe(
     '{"auctioneerId":1,"censorship":"none","id":2,"num":12,"photo":{"path":"p","w":3},"saleId":3,' +
       '"saleStatus":"IN_PROGRESS","saleType":"LIVE","slug":"a","transportSize":"M"}',
   );
