@@ -5,6 +5,9 @@ import { NotificationSnackBar } from '#theme/snack-bar';
 import type { LotContext } from './lot-context';
 import type { SaleContext } from './sale-context';
 
+/** The screen on which a registration begins. */
+export type RegistrationActionOrigin = 'lot' | 'sale' | 'planning';
+
 /**
  * All that can be opened over any screen, with what it takes. Each promise settles when it has closed. The app
  * binds them to what lies behind; nobody else needs to know.
@@ -12,11 +15,7 @@ import type { SaleContext } from './sale-context';
 export interface Doors {
   /** For a signed-in user: the steps that the account still lacks. With a sale it leads on to registering. */
   signIn(from?: { sale?: SaleContext; lot?: LotContext; onCloseAuthenticated?: () => void }): Promise<void>;
-  registerForSale(from: {
-    sale: SaleContext;
-    lot?: DozLot;
-    origin: 'lot' | 'sale' | 'planning';
-  }): Promise<void>;
+  registerForSale(from: { sale: SaleContext; lot?: DozLot; origin: RegistrationActionOrigin }): Promise<void>;
   /** Pay a deposit to bid higher. */
   raiseLimit(saleId: number): Promise<void>;
 

@@ -10,13 +10,15 @@ export function lotNumber({ num_, sous }: { readonly num_?: number; readonly sou
   return `${num_ ?? ''}${sous ? `-${sous}` : ''}`;
 }
 
+/** Without a room: it ends by itself, at a time of its own. */
+export const isTimed = ({ saleType }: AnyLot) => saleType.name === 'ONLINE' || saleType.name === 'ENDLESS';
+
 const soldAmount = (lot: AnyLot) => (lot.saleType.name === 'LIVE' ? lot.tenderingAmount : lot.result);
 
 const isSold = (lot: AnyLot) => (soldAmount(lot) ?? 0) >= 1;
 
-/** Sales without a room end lot by lot: the house then clears the date. The clock never decides. */
-const hasEnded = ({ saleType, saleStatus, date }: AnyLot) =>
-  saleType.name === 'ONLINE' || saleType.name === 'ENDLESS' ? date === 0 : saleStatus.name === 'CLOSED';
+/** The house clears the date of a timed lot that has ended. The clock never decides. */
+const hasEnded = (lot: AnyLot) => (isTimed(lot) ? lot.date === 0 : lot.saleStatus.name === 'CLOSED');
 
 function isLiveInProgress({ saleType, saleStatus, date }: AnyLot): boolean {
   if (saleType.name !== 'LIVE' || saleStatus.name === 'CLOSED') return false;

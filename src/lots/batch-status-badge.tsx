@@ -1,5 +1,5 @@
 import type { DozLotCard } from '#backend/api/lot';
-import { DozLotCardExtension } from '#domain/lot';
+import { DozLotCardExtension, isTimed } from '#domain/lot';
 import { S } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { lotOnlineEndTimeProvider } from '#stores/online-lot';
@@ -27,7 +27,7 @@ export function BatchStatusBadge({ lot }: { lot: DozLotCard }) {
   const content = () => {
     if (DozLotCardExtension.isClosed(lot))
       return <Text text={s.onlineClosedLot} color={colors.textPrimary} />;
-    if (lot.saleType.name === 'ONLINE' || lot.saleType.name === 'ENDLESS') return <Countdown lot={lot} />;
+    if (isTimed(lot)) return <Countdown lot={lot} />;
     if (isInProgress) return <Text text={s.inProgress} />;
     return lot.date === undefined ? null : <Text text={timeToStart(lot.date * 1000, s)} />;
   };

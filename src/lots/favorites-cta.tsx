@@ -59,7 +59,7 @@ export function FavoritesCta({ lotId, width, height, withOverlay, className, ...
 async function toggleFavorite(
   container: Container,
   lotId: number,
-  { onFavoriteChanged, afterAuthenticatedWhenUnauthenticated }: Callbacks = {},
+  { onFavoriteChanged, afterAuthenticatedWhenUnauthenticated }: Callbacks,
 ): Promise<void> {
   if (!container.read(isAuthenticatedProvider)) {
     await openDoor(container, 'signIn', { onCloseAuthenticated: afterAuthenticatedWhenUnauthenticated });

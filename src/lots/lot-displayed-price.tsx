@@ -1,5 +1,5 @@
-import type { DozLot, DozLotCard } from '#backend/api/lot';
-import { DozLotCardExtension } from '#domain/lot';
+import type { DozLotCard } from '#backend/api/lot';
+import { DozLotCardExtension, isTimed } from '#domain/lot';
 import { formatMoney } from '#l10n/money';
 import { S } from '#l10n/s';
 import { useWatch } from '#state/react';
@@ -15,9 +15,6 @@ interface Props {
   autobid?: number;
   className?: string;
 }
-
-export const isTimed = ({ saleType }: DozLotCard | DozLot) =>
-  saleType.name === 'ONLINE' || saleType.name === 'ENDLESS';
 
 /** The one amount of a lot that matters now: what it was sold for, what is bid, or what it may cost. */
 export function LotDisplayedPrice(props: Props) {

@@ -1,4 +1,4 @@
-import { useDoor } from '#domain/doors';
+import { type RegistrationActionOrigin, useDoor } from '#domain/doors';
 import type { SaleContext } from '#domain/sale-context';
 import { S } from '#l10n/s';
 import { dataOf } from '#state/async';
@@ -11,9 +11,6 @@ import {
 } from '#stores/registrations';
 import { VantorelButton, type VantorelButtonType } from '#theme/button';
 import { CoverageButton } from './coverage-button';
-
-/** The screen on which a registration begins. */
-export type RegistrationActionOrigin = 'lot' | 'sale' | 'planning';
 
 export interface RegistrationButtonStyle {
   type?: VantorelButtonType;

@@ -56,7 +56,8 @@ interface Options {
   saleId?: number;
 }
 
-const shortestSuggested = 3;
+/** Shorter texts have no suggestions. */
+export const shortestSuggested = 3;
 const suggestionDelay = 300;
 
 export const searchSuggestionsProvider = asyncFamily(async (ref, query: string) => {

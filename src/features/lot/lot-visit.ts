@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import type { DozLot } from '#backend/api/lot';
-import { isTimed } from '#lots/lot-displayed-price';
+import { isTimed } from '#domain/lot';
 import type { LotsDetailOrigin } from '#navigation/query-params';
 import { useContainer } from '#state/react';
 import { onlineBidsLastRefreshStateProvider, userBidsNotifierProvider } from '#stores/user-bids';

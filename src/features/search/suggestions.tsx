@@ -5,6 +5,7 @@ import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
 import { OperatorFilter } from '#stores/lot-filters';
 import { salesPlanningProvider } from '#stores/sales-planning';
+import { shortestSuggested } from '#stores/search-lots';
 import { VantorelButton } from '#theme/button';
 import { colors } from '#theme/colors';
 import { VantorelIcon } from '#theme/icon';
@@ -22,8 +23,6 @@ interface Props {
   closeKeyboard: () => void;
   openCategory: (categoryId: number) => void;
 }
-
-const shortestSuggested = 3;
 
 /** What the free search offers before there are results, and while the user types. */
 export function Suggestions(props: Props) {
