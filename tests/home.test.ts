@@ -16,12 +16,17 @@ test('the home page shows the lots that the house recommends, and more on the wa
       return sizeOf(page);
     })
     .toBeGreaterThan(first);
+  // One that is wholly in view: a click must not scroll to it.
   const position = await page.waitForFunction(
-    () => document.elementFromPoint(100, 400)?.closest('li')?.ariaPosInSet,
+    () =>
+      [...document.querySelectorAll('li:not([aria-hidden])')].find((one) => {
+        const { top, bottom } = one.getBoundingClientRect();
+        return top > 120 && bottom < 740;
+      })?.ariaPosInSet,
   );
   const tile = page.locator(`[aria-posinset="${await position.jsonValue()}"]`);
   const before = await tile.boundingBox();
-  await page.mouse.click(100, 400);
+  await tile.getByRole('button').first().click();
   await expect.poll(() => page.url()).toMatch(/\/sales\/lot\/\d+\?origin=recommended&selected=\d+$/);
   await expect.poll(() => page.getByRole('navigation').count()).toBe(0);
   await page.goBack();
