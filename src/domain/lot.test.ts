@@ -158,4 +158,7 @@ test('who sees which pictures', () => {
   expect(seen(Censored.mature, { language: 'fr' })).toEqual(['icon-img-mature-fr.png']);
   expect(seen(Censored.mature, { isVerified: true })).toEqual(['mature.jpg', 'a.jpg']);
   expect(seen(Censored.mature, { showsMature: true })).toEqual(['a.jpg']);
+  const viewer = { isVerified: true, showsMature: false, language: 'de' };
+  const [only] = DozLotExtension.getPhotos(lot({ photos, censorship: Censored.mature }), viewer);
+  expect(only?.path).toBe('icon-img-mature-en.png');
 });

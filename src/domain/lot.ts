@@ -32,8 +32,8 @@ export const DozLotExtension = {
   isClosed: (lot: DozLot) => isSold(lot) || hasEnded(lot),
   isLiveInProgress: (lot: DozLot) => isLiveInProgress(lot),
   estimates: (lot: DozLot) => estimatesToString(lot.lowEstim, lot.highEstim, lot.currencyId),
-  getPhotos: (lot: DozLot, viewer: Omit<Viewer, 'isVerified'>) =>
-    getPhotosAccordingToCensorship(lot.photos, toCensorship(lot.censorship), viewer),
+  getPhotos: (lot: DozLot, { showsMature, language }: Viewer) =>
+    getPhotosAccordingToCensorship(lot.photos, toCensorship(lot.censorship), { showsMature, language }),
 };
 
 export const DozLotCardExtension = {

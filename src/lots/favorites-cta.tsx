@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
 import { S } from '#l10n/s';
@@ -23,24 +23,21 @@ interface Props extends Callbacks {
   /** Of the tap area around the heart. */
   width?: number;
   height?: number;
-  /** The tap area lies over what surrounds the heart instead of taking room of its own. */
-  withOverlay?: boolean;
   className?: string;
 }
 
 /** The heart with which a lot is followed. */
-export function FavoritesCta({ lotId, width, height, withOverlay, className, ...callbacks }: Props) {
+export function FavoritesCta({ lotId, width, height, className, ...callbacks }: Props) {
   const s = S.of();
   const container = useContainer();
   const isFavorite = useWatch(isLotFavoriteProvider(lotId));
   // A long list has many hearts: the second icon comes with the first change.
   const [icons, setIcons] = useState([isFavorite]);
   if (!icons.includes(isFavorite)) setIcons([...icons, isFavorite]);
-  const over = { '--over-width': `${width}px`, '--over-height': `${height}px` } as CSSProperties;
   return (
     <Tap
-      className={classNames(styles.heart, withOverlay && styles.over, className)}
-      style={withOverlay ? over : { width, height }}
+      className={classNames(styles.heart, className)}
+      style={{ width, height }}
       aria-label={s.favorisFutur}
       aria-pressed={isFavorite}
       onTap={() => void toggleFavorite(container, lotId, callbacks)}
