@@ -20,13 +20,10 @@ afterAll(() => {
   server.close();
 });
 
-const clientOf = (url = baseUrl) =>
-  new HttpClient({
-    baseUrl: url,
-    headers: { 'User-Agent': 'app' },
-    connectTimeout: 100,
-    receiveTimeout: 100,
-  });
+const patient = 10_000;
+const clientOf = (url = baseUrl, connectTimeout = patient, receiveTimeout = patient) =>
+  new HttpClient({ baseUrl: url, headers: { 'User-Agent': 'app' }, connectTimeout, receiveTimeout });
+const hasty = () => clientOf(baseUrl, 50, 50);
 const get = { method: 'GET', path: '/' } as const;
 const failureOf = (client: HttpClient, options: HttpRequestOptions = get) =>
   client.request(options).then(
@@ -72,10 +69,10 @@ test('tells the failures apart', async () => {
   expect(await failureOf(client)).toMatchObject({ kind: 'unknown', cause: expect.any(SyntaxError) });
 
   answer = () => {};
-  expect(await failureOf(client)).toMatchObject({ kind: 'connectionTimeout' });
+  expect(await failureOf(hasty())).toMatchObject({ kind: 'connectionTimeout' });
 
   answer = (_, response) => response.writeHead(200).write('half');
-  expect(await failureOf(client)).toMatchObject({ kind: 'receiveTimeout' });
+  expect(await failureOf(clientOf(baseUrl, patient, 50))).toMatchObject({ kind: 'receiveTimeout' });
 
   answer = (request) => request.socket.destroy();
   expect(await failureOf(client)).toMatchObject({ kind: 'connectionError' });
@@ -84,13 +81,13 @@ test('tells the failures apart', async () => {
 
 test('waits longer where a request asks for it', async () => {
   answer = (_, response) => setTimeout(() => response.end('paid'), 300);
-  const { data } = await clientOf().request({ ...get, receiveTimeout: 1000 });
+  const { data } = await hasty().request({ ...get, receiveTimeout: patient });
   expect(data).toBe('paid');
 });
 
 test('a fetch that cannot be called off does not keep anybody waiting', async () => {
   vi.stubGlobal('fetch', () => new Promise(() => {}));
-  expect(await failureOf(clientOf())).toMatchObject({ kind: 'connectionTimeout' });
+  expect(await failureOf(hasty())).toMatchObject({ kind: 'connectionTimeout' });
   vi.unstubAllGlobals();
 });
 
