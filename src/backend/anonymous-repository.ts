@@ -1,8 +1,8 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
-import type { HttpClient, Interceptor } from '#platform/http';
+import type { HttpClient } from '#platform/http';
 import { asyncProvider } from '#state/async';
 import { LotAppApi } from './api/lot-app-api';
-import { createHttpClientCustomTimeout, errorMonitoringInterceptorProvider } from './http-client';
+import { clientsOf, errorMonitoringInterceptorProvider } from './http-client';
 
 /** The clients that read for anybody, signed in or not. */
 export interface ApiRepository {
@@ -14,18 +14,10 @@ export interface ApiRepository {
 const apiRepositoryProvider = asyncProvider<ApiRepository>(
   async (ref) => {
     const configuration = ref.watch(configurationProvider);
-    const interceptor: Interceptor = ref.watch(errorMonitoringInterceptorProvider);
-    const userAgent = await ref.watch(userAgentProvider.future);
-    const client = (baseUrl: string, apiKey?: string) => {
-      const created = createHttpClientCustomTimeout({ baseUrl, userAgent, apiKey });
-      created.interceptors.push(interceptor);
-      return created;
-    };
-    return {
-      apiClient: client(configuration.apiBaseUrl, configuration.authorizationApiKey),
-      apiOnlineCLient: client(configuration.apiOnlineBaseUrl),
-      apiPaymentClient: client(configuration.apiPaymentBaseUrl),
-    };
+    const interceptor = ref.watch(errorMonitoringInterceptorProvider);
+    const clients = clientsOf(configuration, await ref.watch(userAgentProvider.future));
+    for (const client of Object.values(clients)) client.interceptors.push(interceptor);
+    return { apiClient: clients.main, apiOnlineCLient: clients.online, apiPaymentClient: clients.payment };
   },
   { keepAlive: true },
 );

@@ -3,20 +3,10 @@ import type { HttpClient } from '#platform/http';
 import { provider } from '#state/provider';
 import { LotAppApi } from './api/lot-app-api';
 import { type AuthService, authServiceProvider } from './auth-service';
-import { createHttpClientCustomTimeout, updateAuthorizationHeaderForClient } from './http-client';
+import { clientsOf, updateAuthorizationHeaderForClient } from './http-client';
 import { UserClaims } from './user-claims';
 
 type ApiClass<Api> = new (client: HttpClient) => Api;
-
-function clientsOf(configuration: Configuration, userAgent: string) {
-  const client = (baseUrl: string, apiKey?: string) =>
-    createHttpClientCustomTimeout({ baseUrl, userAgent, apiKey });
-  return {
-    main: client(configuration.apiBaseUrl, configuration.authorizationApiKey),
-    online: client(configuration.apiOnlineBaseUrl),
-    payment: client(configuration.apiPaymentBaseUrl),
-  };
-}
 
 type Clients = ReturnType<typeof clientsOf>;
 

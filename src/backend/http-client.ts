@@ -1,3 +1,4 @@
+import type { Configuration } from '#configuration/configuration';
 import { HttpClient, type HttpFailure, type HttpResponse, type Interceptor } from '#platform/http';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { provider } from '#state/provider';
@@ -20,6 +21,16 @@ export function createHttpClientCustomTimeout(options: ClientOptions): HttpClien
   updateAuthorizationHeaderForClient(client, options.accessToken);
   if (options.apiKey !== undefined) client.headers.set('Authorization-Api', options.apiKey);
   return client;
+}
+
+/** One client for each back end. Only the main one gets the app's key. */
+export function clientsOf(configuration: Configuration, userAgent: string) {
+  const { apiBaseUrl, apiOnlineBaseUrl, apiPaymentBaseUrl, authorizationApiKey } = configuration;
+  return {
+    main: createHttpClientCustomTimeout({ baseUrl: apiBaseUrl, userAgent, apiKey: authorizationApiKey }),
+    online: createHttpClientCustomTimeout({ baseUrl: apiOnlineBaseUrl, userAgent }),
+    payment: createHttpClientCustomTimeout({ baseUrl: apiPaymentBaseUrl, userAgent }),
+  };
 }
 
 export function updateAuthorizationHeaderForClient(client: HttpClient, accessToken: string | undefined) {

@@ -4,7 +4,7 @@ import { navigatorProvider } from './react';
 
 type RouteAction = (route: Layer) => void;
 
-/** Tells of every layer that comes or goes among those it sees. */
+/** Tells when something comes or goes among the layers it sees: of the highest one, if there are several. */
 export class CustomRouteObserver {
   private readonly routeChangeListeners: RouteAction[] = [];
   private seen: readonly Layer[];
@@ -51,22 +51,18 @@ export class CustomRouteObserver {
   }
 }
 
+const observerProvider = (sees?: (layer: Layer) => boolean) =>
+  provider(
+    (ref) => {
+      const observer = new CustomRouteObserver(ref.watch(navigatorProvider), sees);
+      ref.onDispose(() => observer.dispose());
+      return observer;
+    },
+    { keepAlive: true },
+  );
+
 /** Sees everything that lies on the screen. */
-export const modalRouteObserverProvider = provider(
-  (ref) => {
-    const observer = new CustomRouteObserver(ref.watch(navigatorProvider));
-    ref.onDispose(() => observer.dispose());
-    return observer;
-  },
-  { keepAlive: true },
-);
+export const modalRouteObserverProvider = observerProvider();
 
 /** Sees only the pages that have the tab bar. */
-export const shellRouteObserverProvider = provider(
-  (ref) => {
-    const observer = new CustomRouteObserver(ref.watch(navigatorProvider), (layer) => layer.inShell);
-    ref.onDispose(() => observer.dispose());
-    return observer;
-  },
-  { keepAlive: true },
-);
+export const shellRouteObserverProvider = observerProvider((layer) => layer.inShell);
