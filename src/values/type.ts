@@ -17,14 +17,14 @@ export interface Readable<Value> {
   read(json: unknown, reading: Reading): Value;
 }
 
-/** How one kind of value travels as JSON. `Init` is what a builder takes for it. */
+/** How one kind of value travels as JSON. `Init` is what `build` takes for it. */
 export interface Type<Value, Init = Value> extends Readable<Value> {
   readonly label: string;
   /** The value as JSON; of a model only the keys that are set. */
   write(value: Value): unknown;
   /** What a list or a map holds. */
   readonly item?: Type<unknown>;
-  /** Only types that hold others: makes the value from what a builder was given, or an empty one. */
+  /** Only types that hold others: makes the value from what was given, or an empty one. */
   build?(init?: Init): Value;
 }
 
