@@ -2,6 +2,7 @@ import { type Browser, type CDPSession, chromium, type JSHandle } from 'playwrig
 import { build, type Rolldown } from 'vite';
 import config from '../vite.config';
 import { findChromium } from './chromium.js';
+import { median } from './race';
 
 /** One line of the table that `npm run bench` prints; a value above its limit fails the run. */
 export interface Figure {
@@ -11,17 +12,11 @@ export interface Figure {
   unit: string;
 }
 
-/**
- * The least of each value in up to four runs, fewer when all keep their limits: a busy machine drops frames by
- * itself, but what the app drops is missing each time.
- */
-export async function leastOf(limits: readonly number[], run: () => Promise<readonly number[]>) {
-  let least = limits.map(() => Number.POSITIVE_INFINITY);
-  for (let count = 0; count < 4 && least.some((value, index) => value > limits[index]!); count++) {
-    const values = await run();
-    least = least.map((value, index) => Math.min(value, values[index]!));
-  }
-  return least;
+/** The median of each value over five runs. */
+export async function mediansOf(run: () => Promise<readonly number[]>): Promise<number[]> {
+  const runs: (readonly number[])[] = [];
+  for (let count = 0; count < 5; count++) runs.push(await run());
+  return runs[0]!.map((_, index) => median(runs.map((values) => values[index]!)));
 }
 
 let browser: Promise<Browser> | undefined;

@@ -1,9 +1,9 @@
-import { type Figure, leastOf, runInBrowser } from '../measure';
+import { type Figure, mediansOf, runInBrowser } from '../measure';
 
 /** Scrolling through 2,000 lots on a phone that is four times slower. */
 export default async function lotGrid(): Promise<Figure[]> {
   const limits = [50, 80] as const;
-  const [longest, mostTiles] = await leastOf(limits, async () => {
+  const [longest, mostTiles] = await mediansOf(async () => {
     const page = 'scripts/bench/pages/lot-grid.tsx';
     const { gaps, mostTiles } = await runInBrowser<{ gaps: number[]; mostTiles: number }>(page, {
       slowdown: 4,

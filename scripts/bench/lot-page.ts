@@ -2,7 +2,7 @@ import { createHouse } from '../../house/house';
 import buildApp, { builtApp } from '../../tests/build-app';
 import { builtFiles } from '../../tests/built-files';
 import { swipeToNext } from '../../tests/swipe';
-import { type Figure, leastOf, openBrowser } from '../measure';
+import { type Figure, mediansOf, openBrowser } from '../measure';
 
 interface Seen {
   frames: number[];
@@ -92,7 +92,7 @@ async function run() {
 export default async function lotPage(): Promise<Figure[]> {
   buildApp();
   const limits = [50, 1] as const;
-  const [gap, bid] = await leastOf(limits, run);
+  const [gap, bid] = await mediansOf(run);
   return [
     {
       figure: 'the longest gap between frames of a swipe to the next lot',

@@ -1,4 +1,4 @@
-import { type Figure, leastOf, runInBrowser } from '../measure';
+import { type Figure, mediansOf, runInBrowser } from '../measure';
 
 interface Times {
   gaps: number[];
@@ -13,14 +13,14 @@ const limits = {
 
 /** On a phone four times slower: amounts roll, a sheet opens, a stepper moves, a long list is searched. */
 export default async function motion(): Promise<Figure[]> {
-  const least = await leastOf(Object.values(limits), async () => {
+  const values = await mediansOf(async () => {
     const { gaps, keystrokes } = await runInBrowser<Times>('scripts/bench/pages/motion.tsx', { slowdown: 4 });
     gaps.sort((a, b) => a - b);
     return [gaps[Math.floor(gaps.length * 0.99)]!, gaps.at(-1)!, Math.max(...keystrokes)];
   });
   return Object.entries(limits).map(([figure, limit], index) => ({
     figure,
-    value: least[index]!,
+    value: values[index]!,
     limit,
     unit: 'ms',
   }));

@@ -84,15 +84,14 @@ export default async function search(): Promise<Figure[]> {
   await slowDown(4);
   const keystrokes = await page.evaluate(type, 'castellan');
   let mostTiles = 0;
-  // Other work on the machine only adds to a gap, so the best of three stretches counts.
   const stretches = async () => {
     const gaps: number[] = [];
-    for (let round = 0; round < 3; round++) {
+    for (let round = 0; round < 5; round++) {
       const { longest, tiles } = await page.evaluate(scroll, { speed: 60, lots: 60 });
       gaps.push(longest);
       mostTiles = Math.max(mostTiles, tiles);
     }
-    return Math.min(...gaps);
+    return median(gaps);
   };
   const start = await stretches();
   await slowDown(1);

@@ -64,8 +64,7 @@ export default async function timedLots(): Promise<Figure[]> {
         },
         {
           figure: `main thread busy with ${perSecond} bids a second`,
-          // Other work on the machine only adds to it.
-          value: Math.min(...shares) * 100,
+          value: median(shares) * 100,
           limit: 50,
           unit: '%',
         },

@@ -44,8 +44,8 @@ const lots = Array.from({ length: 2000 }, (_, index) => {
   });
 });
 
-/** In px, somewhat more than its place on this screen; without a GPU the browser works hard to free larger ones. */
-const edge = 240;
+/** In px: what a phone with fine pixels asks for in the place of a tile. */
+const edge = 480;
 
 async function photo(): Promise<Blob> {
   const canvas = new OffscreenCanvas(edge, edge);
