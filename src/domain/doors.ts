@@ -1,4 +1,5 @@
 import type { DozLot } from '#backend/api/lot';
+import { extraText } from '#l10n/extra-texts';
 import { type Provider, provider } from '#state/provider';
 import { useContainer } from '#state/react';
 import { NotificationSnackBar } from '#theme/snack-bar';
@@ -57,7 +58,7 @@ export function openDoor<Name extends keyof Doors>(
 ): Promise<void> {
   const open = ref.read(doorsProvider)[name] as ((...given: unknown[]) => Promise<void>) | undefined;
   if (open) return open(...given);
-  NotificationSnackBar.showAsToast((s) => s.genericError, 'info');
+  NotificationSnackBar.showAsToast(() => extraText('notYet'), 'info');
   return Promise.resolve();
 }
 

@@ -1,7 +1,7 @@
 import { useContext } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import { LayerContext, useNavigator } from '#navigation/react';
 import { VantorelAppBarButton } from './app-bar-button';
-import { spoken } from './spoken';
 
 /** Without an action of its own it closes the page that it stands on; the only page there is leads home. */
 export function VantorelBackButton({ onTap }: { onTap?: () => void }) {
@@ -13,5 +13,5 @@ export function VantorelBackButton({ onTap }: { onTap?: () => void }) {
     if (navigator.live.length > 1) navigator.pop();
     else void navigator.goTo('/');
   };
-  return <VantorelAppBarButton icon="backArrow" aria-label={spoken('back')} onTap={onTap ?? close} />;
+  return <VantorelAppBarButton icon="backArrow" aria-label={extraText('back')} onTap={onTap ?? close} />;
 }

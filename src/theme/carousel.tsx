@@ -1,8 +1,8 @@
 import { type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import styles from './carousel.module.css';
 import { classNames } from './class-names';
 import type { PageController } from './page-controller';
-import { spoken } from './spoken';
 
 interface Props {
   pages: readonly ReactNode[];
@@ -76,7 +76,7 @@ export function VantorelPageIndicator({ controller, count }: { controller: PageC
   if (page >= first.current + mostDots - 1) first.current = Math.min(last, page - mostDots + 2);
   const start = Math.min(first.current, last);
   return (
-    <div className={styles.window} role="img" aria-label={`${spoken('page')} ${page + 1} / ${count}`}>
+    <div className={styles.window} role="img" aria-label={`${extraText('page')} ${page + 1} / ${count}`}>
       <div className={styles.dots} style={{ translate: `${-12 * start}px` }}>
         {Array.from({ length: count }, (_, index) => {
           const isEdge = (index === start && start > 0) || (index === start + mostDots - 1 && start < last);

@@ -1,7 +1,7 @@
+import { extraText } from '#l10n/extra-texts';
 import { VantorelIcon, type VantorelIconsType } from './icon';
 import { VantorelLabel } from './label';
 import styles from './notification-layout.module.css';
-import { spoken } from './spoken';
 import { Tap } from './tap';
 
 export type NotificationType = 'error' | 'info' | 'success';
@@ -33,7 +33,7 @@ export function NotificationLayout({ type, title, body, leftIcon, ctaLabel, onTa
           )}
         </div>
         {onClose && (
-          <Tap onTap={onClose} aria-label={spoken('close')} className={styles.close}>
+          <Tap onTap={onClose} aria-label={extraText('close')} className={styles.close}>
             <VantorelIcon icon="cross" color={color} />
           </Tap>
         )}

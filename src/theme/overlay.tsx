@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import { useLayer, useNavigator } from '#navigation/react';
 import styles from './overlay.module.css';
-import { spoken } from './spoken';
 
 interface Props {
   /** How what lies on the barrier comes and goes. */
@@ -42,7 +42,7 @@ export function Overlay({ motion, barrier = 'light', label, dismissible = true, 
       <button
         type="button"
         tabIndex={-1}
-        aria-label={spoken('close')}
+        aria-label={extraText('close')}
         className={styles.barrier}
         data-barrier={barrier}
         disabled={!dismissible}

@@ -1,8 +1,8 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import { colors } from './colors';
 import { FormTextField } from './form-text-field';
 import { VantorelIcon } from './icon';
-import { spoken } from './spoken';
 
 export interface PasswordInputProps {
   ref?: Ref<HTMLInputElement>;
@@ -48,7 +48,7 @@ export function PasswordInput({
       autofillHints={[isNewPassword ? 'newPassword' : 'password']}
       semanticsIdentifier="password"
       suffixIcon={<VantorelIcon icon={visible ? 'closedEyes' : 'eyes'} color={iconColor} />}
-      suffixLabel={spoken('showPassword')}
+      suffixLabel={extraText('showPassword')}
       suffixPressed={visible}
       onSuffixTap={() => setVisible(!visible)}
       onFocusChanged={(focused) => focused && input.current?.select()}

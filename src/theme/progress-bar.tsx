@@ -1,6 +1,6 @@
+import { extraText } from '#l10n/extra-texts';
 import { classNames } from './class-names';
 import look from './progress-bar.module.css';
-import { spoken } from './spoken';
 
 const width = (percent: number) => `clamp(0px, ${percent}% - 3px, 100% - 6px)`;
 
@@ -14,7 +14,7 @@ export function VantorelProgressBar({ percent, 'aria-label': label }: VantorelPr
   return (
     <div
       role="progressbar"
-      aria-label={label ?? spoken('progress')}
+      aria-label={label ?? extraText('progress')}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={percent}

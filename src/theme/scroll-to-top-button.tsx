@@ -1,8 +1,8 @@
 import { useCallback, useSyncExternalStore } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import { VantorelIcon } from './icon';
 import type { ScrollController } from './scroll-controller';
 import styles from './scroll-to-top-button.module.css';
-import { spoken } from './spoken';
 import { Tap } from './tap';
 
 interface Props {
@@ -26,7 +26,7 @@ export function ScrollToTopButton({ controller, duration }: Props) {
     <span className={styles.button} data-shown={canScrollToTop || undefined}>
       <Tap
         onTap={() => controller.animateTo(0, duration)}
-        aria-label={spoken('toTop')}
+        aria-label={extraText('toTop')}
         className={styles.circle}
       >
         <VantorelIcon icon="arrowUp" size={20} />

@@ -1,8 +1,8 @@
+import { extraText } from '#l10n/extra-texts';
 import { VantorelChipIndicator } from './chip-indicator';
 import { colors } from './colors';
 import { VantorelIcon, type VantorelIconsType } from './icon';
 import { VantorelLabel } from './label';
-import { spoken } from './spoken';
 import styles from './tab-bar.module.css';
 import { Tap } from './tap';
 
@@ -52,7 +52,7 @@ function VantorelTab({ item, isSelected, showBadge, onTap }: TabProps) {
         highlightColor={colors.grey900}
         className={styles.tab}
         aria-current={isSelected ? 'page' : undefined}
-        aria-label={showBadge ? `${item.label}, ${spoken('news')}` : undefined}
+        aria-label={showBadge ? `${item.label}, ${extraText('news')}` : undefined}
       >
         <VantorelChipIndicator visible={showBadge} size={8}>
           <span className={styles.icon}>

@@ -1,10 +1,10 @@
 import { Children, type ReactNode, useEffect, useState } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import { AnimatedSizeSwitcher } from './animated-size';
 import { colors } from './colors';
 import { VantorelGap } from './gap';
 import { VantorelIcon } from './icon';
 import { VantorelLabel } from './label';
-import { spoken } from './spoken';
 import { Tap } from './tap';
 import styles from './tooltip.module.css';
 
@@ -46,7 +46,7 @@ export function VantorelTooltip({ mode, text, closable, children, onClose }: Pro
             <Tap
               onTap={close}
               splashColor={colors.grey500}
-              aria-label={spoken('close')}
+              aria-label={extraText('close')}
               className={styles.close}
             >
               <VantorelIcon icon="cross" />

@@ -1,8 +1,8 @@
+import { extraText } from '#l10n/extra-texts';
 import { type ViewMode, type ViewModeOrigin, viewModeNotifierProvider } from '#services/view-mode';
 import { useContainer, useWatch } from '#state/react';
 import { colors } from './colors';
 import { VantorelIcon } from './icon';
-import { spoken } from './spoken';
 import { Tap } from './tap';
 import styles from './view-mode-picker.module.css';
 
@@ -31,7 +31,7 @@ export function ViewModePicker({ origin, onChanged }: Props) {
           key={mode}
           padding="8px"
           onTap={() => void choose(mode)}
-          aria-label={spoken(mode)}
+          aria-label={extraText(mode)}
           aria-pressed={mode === current}
         >
           <VantorelIcon icon={icon} color={mode === current ? colors.textPrimary : colors.grey200} />

@@ -1,7 +1,7 @@
+import { extraText } from '#l10n/extra-texts';
 import { openOutside } from '#platform/outside';
 import { VantorelAppBar } from './app-bar';
 import { VantorelAppBarButton } from './app-bar-button';
-import { spoken } from './spoken';
 import styles from './web-page-screen.module.css';
 import { WebviewWrapper, webAddress } from './webview-wrapper';
 
@@ -16,7 +16,7 @@ export function WebPageScreen({ url, title }: { url: string; title: string }) {
           address && (
             <VantorelAppBarButton
               icon="arrowForward"
-              aria-label={spoken('openOutside')}
+              aria-label={extraText('openOutside')}
               onTap={() => openOutside(address.href)}
             />
           )

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
+import { extraText } from '#l10n/extra-texts';
 import { useLayer, useNavigator } from '#navigation/react';
 import { followGyroscope } from '#platform/gyroscope';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelIcon, type VantorelIconsType } from '#theme/icon';
-import { spoken } from '#theme/spoken';
 import { Tap } from '#theme/tap';
 import { expoNotifierProvider } from './expo-notifier';
 import styles from './round-buttons.module.css';
@@ -26,7 +26,7 @@ const RoundButton = ({ icon, ...attributes }: Props) => (
 export function BackButtonWidget() {
   const navigator = useNavigator();
   const { id } = useLayer();
-  return <RoundButton icon="backArrow" aria-label={spoken('back')} onTap={() => navigator.close(id)} />;
+  return <RoundButton icon="backArrow" aria-label={extraText('back')} onTap={() => navigator.close(id)} />;
 }
 
 /** Lets the picture follow the tilt of the device. It stays off where that cannot be felt. */
@@ -54,7 +54,7 @@ export function ToggleGyroscopeButtonWidget() {
   return (
     <RoundButton
       icon={isActive ? 'gyrosEnabled' : 'gyrosDisabled'}
-      aria-label={spoken('tilt')}
+      aria-label={extraText('tilt')}
       aria-pressed={isActive}
       onTap={() => void toggle()}
     />

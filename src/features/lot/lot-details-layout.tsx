@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { useDoor } from '#domain/doors';
+import { extraText } from '#l10n/extra-texts';
 import { S } from '#l10n/s';
 import { FavoritesCta } from '#lots/favorites-cta';
 import { ShowHelperPopup } from '#lots/show-helper-popup';
@@ -18,7 +19,6 @@ import { VantorelAppBarButton } from '#theme/app-bar-button';
 import { VantorelBackButton } from '#theme/back-button';
 import { ErrorLayout } from '#theme/error-layout';
 import { NotificationSnackBar } from '#theme/snack-bar';
-import { spoken } from '#theme/spoken';
 import { lotDetailCollectionProvider } from './lot-collection';
 import styles from './lot-details-layout.module.css';
 import { LotDetailsPage } from './lot-details-page';
@@ -208,10 +208,10 @@ function ShareButton({ share }: { share: Share }) {
     const outcome = await share(
       flavor === Flavor.corvaletLive ? s.shareLotCorvaletMessage : s.shareLotMessage,
     );
-    if (outcome === 'copied') NotificationSnackBar.showAsToast(spoken('linkCopied'), 'success');
+    if (outcome === 'copied') NotificationSnackBar.showAsToast(extraText('linkCopied'), 'success');
     if (outcome === 'failed') NotificationSnackBar.showAsToast(s.genericError, 'error');
   };
-  return <VantorelAppBarButton icon="share" aria-label={spoken('share')} onTap={() => void onTap()} />;
+  return <VantorelAppBarButton icon="share" aria-label={extraText('share')} onTap={() => void onTap()} />;
 }
 
 interface FavoriteProps {

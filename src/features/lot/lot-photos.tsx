@@ -2,6 +2,7 @@ import type { DozLot } from '#backend/api/lot';
 import { DozLotExtension } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
+import { extraText } from '#l10n/extra-texts';
 import { VantorelImagePlaceholder } from '#lots/lot-image';
 import { PhotoCaroussel } from '#lots/photo-caroussel';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
@@ -9,7 +10,6 @@ import { useContainer, useWatch } from '#state/react';
 import { shouldDisplayMatureProvider, viewerProvider } from '#stores/viewer';
 import { colors } from '#theme/colors';
 import { VantorelIcon } from '#theme/icon';
-import { spoken } from '#theme/spoken';
 import { Tap } from '#theme/tap';
 import styles from './lot-photos.module.css';
 
@@ -47,7 +47,7 @@ function MatureSwitch({ isShown }: { isShown: boolean }) {
       className={styles.switch}
       role="switch"
       aria-checked={isShown}
-      aria-label={spoken('showMature')}
+      aria-label={extraText('showMature')}
       onTap={() => void toggle()}
     >
       <VantorelIcon icon={isShown ? 'closedEyes' : 'eyes'} size={24} color={colors.grey900} />

@@ -1,11 +1,11 @@
 import { type MouseEvent, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { extraText } from '#l10n/extra-texts';
 import { S } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
 import { colors } from '#theme/colors';
 import { FormTextField } from '#theme/form-text-field';
 import { VantorelIcon } from '#theme/icon';
-import { spoken } from '#theme/spoken';
 import { recentSearchNotifierProvider } from './recent-searches';
 import type { Search } from './search';
 import styles from './search-field.module.css';
@@ -75,7 +75,7 @@ export function SearchAppBarTextField(props: Props) {
         keepFocusOnTapOutside={props.keepFocusOnTapOutside}
         prefixIcon={<VantorelIcon icon="magnifyingGlass" size={18} color={colors.grey200} />}
         suffixIcon={text && hasFocus ? <VantorelIcon icon="cross" size={16} /> : undefined}
-        suffixLabel={spoken('close')}
+        suffixLabel={extraText('close')}
         onSuffixTap={() => notifier().typeQuery('')}
         onChanged={(typed) => notifier().typeQuery(typed)}
         onFieldSubmitted={submit}

@@ -6,6 +6,14 @@ const words = {
   grid: ['Grid', 'Grille', 'Raster', 'Cuadrícula', 'Griglia', '网格'],
   list: ['List', 'Liste', 'Liste', 'Lista', 'Elenco', '列表'],
   news: ['New', 'Nouveau', 'Neu', 'Nuevo', 'Nuovo', '新'],
+  notYet: [
+    'This is not available yet',
+    'Pas encore disponible',
+    'Noch nicht verfügbar',
+    'Aún no disponible',
+    'Non ancora disponibile',
+    '尚未开放',
+  ],
   openOutside: [
     'Open in browser',
     'Ouvrir dans le navigateur',
@@ -45,8 +53,8 @@ const words = {
   toTop: ['Back to top', 'Retour en haut', 'Nach oben', 'Volver arriba', 'Torna su', '返回顶部'],
 } as const;
 
-/** What a screen reader says for marks that carry no text, in the page's language. */
-export function spoken(word: keyof typeof words): string {
+/** What the catalogues have no text for, in the page's language: mostly the names of marks for screen readers. */
+export function extraText(word: keyof typeof words): string {
   const language = languages.indexOf(document.documentElement.lang.slice(0, 2));
   return words[word][Math.max(language, 0)]!;
 }
