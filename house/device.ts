@@ -1,8 +1,8 @@
-import { secureStorageProvider } from '#backend/auth-service';
-import { sessionRestoredProvider } from '#backend/session';
-import { Configuration, configurationSlot } from '#configuration/configuration';
-import { settingsFrom } from '#configuration/settings';
-import { Container, override } from '#state/provider';
+import { secureStorageProvider } from '../src/backend/auth-service';
+import { sessionRestoredProvider } from '../src/backend/session';
+import { Configuration, configurationSlot } from '../src/configuration/configuration';
+import { settingsFrom } from '../src/configuration/settings';
+import { Container, override } from '../src/state/provider';
 import { apiKey, type House } from './house';
 
 /** The app's shared state without its screens, on a device that may hold somebody's session; for tests. */

@@ -1,8 +1,8 @@
-import { Document, Refusal, type Service } from './answers';
 import { page } from './developers-page';
 import type { House } from './house';
-import { type Bidder, isOpen, isTimed, type SaleStatus } from './sales';
-import { accounts, password } from './seed-people';
+import { accounts, password } from './seed/seed-people';
+import { Document, Refusal, type Service } from './wire/answers';
+import { type Bidder, isOpen, isTimed, type SaleStatus } from './world/sales';
 
 /** How developers and tests play with the house. Tests in the house's own process can call it directly. */
 export function levers(house: House): Service {

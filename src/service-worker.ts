@@ -1,6 +1,6 @@
-import type { OpenedMessage, PushMessage } from '#platform/notifications';
-import { backgroundPushHandler } from '#services/background-push';
-import { locationOf } from '#services/notification-link';
+import type { OpenedMessage, PushMessage } from './platform/notifications';
+import { backgroundPushHandler } from './services/background-push';
+import { locationOf } from './services/notification-link';
 
 interface Waiting {
   waitUntil(work: Promise<unknown>): void;

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { Bid } from '#backend/online_api/bid';
-import { OnlineBidsApi } from '#backend/online_api/online-bids-api';
-import { remainingLimit } from '../house/registrations';
-import { nextAmount } from '../house/sales';
-import { Visitor } from '../house/visitor';
+import { remainingLimit } from '../house/auctions/registrations';
+import { Visitor } from '../house/wire/visitor';
+import { nextAmount } from '../house/world/sales';
+import { Bid } from '../src/backend/online_api/bid';
+import { OnlineBidsApi } from '../src/backend/online_api/online-bids-api';
 import { openApp } from './app';
 
 test('two bidders on a timed lot see who leads, the price and their limits change as it happens', async () => {

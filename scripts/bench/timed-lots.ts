@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { createHouse } from '../../house/house';
-import { nextAmount } from '../../house/sales';
+import { nextAmount } from '../../house/world/sales';
 import { type Figure, withModule } from '../measure';
 import { median } from '../race';
 

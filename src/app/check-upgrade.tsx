@@ -5,9 +5,9 @@ import { S } from '#l10n/s';
 import { openStorePage } from '#platform/app-store';
 import { asyncProvider } from '#state/async';
 import { useWatch } from '#state/react';
-import { VantorelButton } from '#theme/button';
-import { VantorelGap } from '#theme/gap';
-import { VantorelLabel } from '#theme/label';
+import { VantorelGap } from '#theme/basics/gap';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
 import styles from './check-upgrade.module.css';
 
 /** Asked once a run. */

@@ -1,4 +1,4 @@
-import { PdfPage } from '#theme/pdf-page';
+import { PdfPage } from '#theme/pages/pdf-page';
 
 export const TermsPage = () => <PdfPage type="cgu" />;
 export const PrivacyPage = () => <PdfPage type="privacy" />;

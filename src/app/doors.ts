@@ -9,7 +9,7 @@ const signInByPrompt =
     const text = window.prompt('E-mail address and password', 'buyer@example.test Marteau-27!');
     const [email, password] = text?.split(' ') ?? [];
     if (!email || !password) return;
-    const { updateUserProvider } = await import('#stores/user');
+    const { updateUserProvider } = await import('#stores/user/user');
     try {
       await ref.read(updateUserProvider).signInThenUpdateUser(email, password);
     } catch {

@@ -1,4 +1,4 @@
-import { VantorelLoader } from '#theme/loader';
+import { VantorelLoader } from '#theme/basics/loader';
 import styles from './message-page.module.css';
 
 export function LoadingPage() {

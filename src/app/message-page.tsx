@@ -1,6 +1,6 @@
-import { VantorelButton } from '#theme/button';
-import { VantorelGap } from '#theme/gap';
-import { VantorelLabel } from '#theme/label';
+import { VantorelGap } from '#theme/basics/gap';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
 import styles from './message-page.module.css';
 
 /** A page with nothing but a message and the way on. */

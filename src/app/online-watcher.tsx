@@ -4,8 +4,8 @@ import { afterFirstScreen } from '#platform/first-screen';
 import { onLifeCycleChange } from '#platform/life-cycle';
 import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
-import { isOnlineSocketConnectedProvider } from '#stores/online-lot';
-import { NotificationSnackBar } from '#theme/snack-bar';
+import { isOnlineSocketConnectedProvider } from '#stores/bidding/online-lot';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
 
 const patience = 3000;
 const year = 364 * 24 * 3600 * 1000;

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { S } from '#l10n/s';
 import { ErrorMonitoringService } from '#services/monitoring';
-import { NotificationSnackBar } from '#theme/snack-bar';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { MessagePage } from './message-page';
 import { PageNotLoaded } from './pages';
 import { WayBack } from './way-back';

@@ -3,7 +3,7 @@ import { HomeLayout } from '#features/home/home-layout';
 import { followHistory } from '#navigation/history';
 import type { Layer } from '#navigation/navigator';
 import { useLayers, useNavigator } from '#navigation/react';
-import { LayerStack } from '#theme/layer-stack';
+import { LayerStack } from '#theme/layers/layer-stack';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
 import { useNavigationObservers } from './navigation-observers';

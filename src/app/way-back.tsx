@@ -1,6 +1,6 @@
 import { useContext, useState } from 'react';
 import { LayerContext, useNavigator } from '#navigation/react';
-import { VantorelBackButton } from '#theme/back-button';
+import { VantorelBackButton } from '#theme/pages/back-button';
 import styles from './message-page.module.css';
 
 /** For pages that have nothing else to show; there is none from the only page. */

@@ -2,7 +2,7 @@ import type { DozLot } from '#backend/api/lot';
 import { extraText } from '#l10n/extra-texts';
 import { type Provider, provider } from '#state/provider';
 import { useContainer } from '#state/react';
-import { NotificationSnackBar } from '#theme/snack-bar';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import type { LotContext } from './lot-context';
 import type { SaleContext } from './sale-context';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { priceFrom } from '#stores/transport-quote';
+import { priceFrom } from '#stores/user/transport-quote';
 import { transportOrderAddress } from './delivery-section';
 
 test('the price of a transport is read as the house writes it, and anything else is none', () => {

@@ -7,13 +7,13 @@ import { S } from '#l10n/s';
 import { openOutside } from '#platform/outside';
 import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
-import { countryLabelProvider } from '#stores/countries';
-import { lotTpkPriceProvider } from '#stores/transport-quote';
-import { VantorelAnimatedDropdown } from '#theme/animated-dropdown';
+import { countryLabelProvider } from '#stores/catalogue/countries';
+import { lotTpkPriceProvider } from '#stores/user/transport-quote';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { VantorelAnimatedDropdown } from '#theme/motion/animated-dropdown';
 import styles from './delivery-section.module.css';
 
 interface Props {

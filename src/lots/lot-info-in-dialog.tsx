@@ -1,12 +1,12 @@
 import type { LotContext } from '#domain/lot-context';
 import { S } from '#l10n/s';
 import { useWatch } from '#state/react';
-import { viewerProvider } from '#stores/viewer';
+import { viewerProvider } from '#stores/user/viewer';
+import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
-import { VantorelLabel } from '#theme/label';
-import { FavoritesCta } from './favorites-cta';
 import styles from './lot-info-in-dialog.module.css';
-import { OrderDialogImage } from './order-dialog-image';
+import { OrderDialogImage } from './photos/order-dialog-image';
+import { FavoritesCta } from './tiles/favorites-cta';
 
 /** Says at the top of a sheet which lot it is about. */
 export function LotInfoInDialog({ lot, withFavorite }: { lot: LotContext; withFavorite: boolean }) {

@@ -3,11 +3,11 @@ import { S } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { useContainer } from '#state/react';
-import { VantorelButton } from '#theme/button';
-import { VantorelIcon } from '#theme/icon';
-import { Initializer } from '#theme/initializer';
-import { VantorelLabel } from '#theme/label';
-import { VantorelPopup } from '#theme/popup';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
+import { VantorelPopup } from '#theme/layers/popup';
+import { Initializer } from '#theme/pages/initializer';
 import styles from './show-helper-popup.module.css';
 
 interface Props {

@@ -1,12 +1,12 @@
 import * as z from 'zod';
-import { LiveLotsResponse } from '#backend/api/live-lot';
-import { GetLotCardsResponse } from '#backend/api/lot-list';
-import { standardSerializers } from '#backend/api/serializers';
-import { GetUpcomingSalesResponse } from '#backend/api/upcoming-sales';
-import { parseJson } from '#platform/json';
-import type { Model } from '#values/model';
-import { read } from '#values/registry';
-import type { Type } from '#values/type';
+import { LiveLotsResponse } from '../../../src/backend/api/live-lot';
+import { GetLotCardsResponse } from '../../../src/backend/api/lot-list';
+import { standardSerializers } from '../../../src/backend/api/serializers';
+import { GetUpcomingSalesResponse } from '../../../src/backend/api/upcoming-sales';
+import { parseJson } from '../../../src/platform/json';
+import type { Model } from '../../../src/values/model';
+import { read } from '../../../src/values/registry';
+import type { Type } from '../../../src/values/type';
 import { race } from '../../race';
 
 const prose = 'Huile sur toile signée en bas à droite, "vue du port", cadre en bois doré du XIXe siècle. ';

@@ -4,16 +4,16 @@ import {
   DozLotCardSaleStatusEnum,
   DozLotCardSaleTypeEnum,
   DozLotCardTransportSizeEnum,
-} from '#backend/api/lot';
-import { Configuration, configurationSlot } from '#configuration/configuration';
-import { loadTexts } from '#l10n/s';
-import { StaggeredViewLot } from '#lots/staggered-view-lot';
-import { navigatorProvider } from '#navigation/react';
-import { cacheManagerProvider } from '#services/pictures';
-import { Container, override } from '#state/provider';
-import { ContainerScope } from '#state/react';
-import { LayerStack } from '#theme/layer-stack';
-import '#theme/theme';
+} from '../../../src/backend/api/lot';
+import { Configuration, configurationSlot } from '../../../src/configuration/configuration';
+import { loadTexts } from '../../../src/l10n/s';
+import { StaggeredViewLot } from '../../../src/lots/lists/staggered-view-lot';
+import { navigatorProvider } from '../../../src/navigation/react';
+import { cacheManagerProvider } from '../../../src/services/pictures';
+import { Container, override } from '../../../src/state/provider';
+import { ContainerScope } from '../../../src/state/react';
+import { LayerStack } from '../../../src/theme/layers/layer-stack';
+import '../../../src/theme/theme';
 
 const seconds = Math.floor(Date.now() / 1000);
 const shapes = [

@@ -1,5 +1,5 @@
-import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { Container, family } from '#state/provider';
+import { BaseNotifier, notifierProvider } from '../../../src/state/notifier';
+import { Container, family } from '../../../src/state/provider';
 import { race } from '../../race';
 
 type Amounts = Readonly<Record<number, number>>;

@@ -1,12 +1,12 @@
 import { useLayoutEffect } from 'react';
 import { createRoot } from 'react-dom/client';
-import { Configuration, configurationSlot } from '#configuration/configuration';
-import { settingsFrom } from '#configuration/settings';
-import { firstScreenDrawn } from '#platform/first-screen';
-import { Container, override } from '#state/provider';
-import { ContainerScope, useWatch } from '#state/react';
-import { type OnlineLotKey, onlineLotBidInfoProvider } from '#stores/online-lot';
-import { onlineEventSocketNotifierProvider } from '#stores/online-sale';
+import { Configuration, configurationSlot } from '../../../src/configuration/configuration';
+import { settingsFrom } from '../../../src/configuration/settings';
+import { firstScreenDrawn } from '../../../src/platform/first-screen';
+import { Container, override } from '../../../src/state/provider';
+import { ContainerScope, useWatch } from '../../../src/state/react';
+import { type OnlineLotKey, onlineLotBidInfoProvider } from '../../../src/stores/bidding/online-lot';
+import { onlineEventSocketNotifierProvider } from '../../../src/stores/bidding/online-sale';
 
 /** Every drawing of a price: the lot, and the milliseconds since the socket's last message. */
 export const drawn: [lot: number, delay: number][] = [];

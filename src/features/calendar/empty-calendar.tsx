@@ -2,11 +2,11 @@ import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
-import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/sales-planning';
-import { VantorelButton } from '#theme/button';
-import { EmptyState } from '#theme/empty-state';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/catalogue/sales-planning';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
+import { VantorelButton } from '#theme/controls/button';
+import { EmptyState } from '#theme/pages/empty-state';
 import styles from './empty-calendar.module.css';
 
 export function EmptyCalendar() {

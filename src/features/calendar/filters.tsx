@@ -4,11 +4,11 @@ import { VantorelFilterButton } from '#lots/filters/filter-button';
 import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
 import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
-import { hasSelectedFilters } from '#stores/lot-filters';
-import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/sales-planning';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { hasSelectedFilters } from '#stores/catalogue/lot-filters';
+import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/catalogue/sales-planning';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import styles from './filters.module.css';
 
 const { notifier } = salesPlanningProvider;

@@ -1,23 +1,27 @@
 import { useEffect, useState } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { S } from '#l10n/s';
-import { LoadingSaleCard } from '#lots/loading-sale-card';
-import { useLoadMore } from '#lots/use-load-more';
+import { useLoadMore } from '#lots/lists/use-load-more';
+import { LoadingSaleCard } from '#lots/sales/loading-sale-card';
 import { useLayer } from '#navigation/react';
 import { itemsOf } from '#state/paginated';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { registrationsProvider } from '#stores/registrations';
-import { type SelectedPlanningTab, salesPlanningProvider, shownPages } from '#stores/sales-planning';
-import { VantorelAppBar } from '#theme/app-bar';
-import { VantorelButton } from '#theme/button';
-import { EmptyState } from '#theme/empty-state';
-import { VantorelLoader } from '#theme/loader';
-import { paginatedErrorListenerCallback } from '#theme/paginated-errors';
-import { VantorelRefreshIndicator } from '#theme/refresh-indicator';
-import { ScrollController } from '#theme/scroll-controller';
-import { ScrollToTopButton } from '#theme/scroll-to-top-button';
-import { ScrollableSectionPicker } from '#theme/section-picker';
-import { ShimmerText } from '#theme/shimmer';
+import { registrationsProvider } from '#stores/bidding/registrations';
+import {
+  type SelectedPlanningTab,
+  salesPlanningProvider,
+  shownPages,
+} from '#stores/catalogue/sales-planning';
+import { VantorelLoader } from '#theme/basics/loader';
+import { ShimmerText } from '#theme/basics/shimmer';
+import { VantorelButton } from '#theme/controls/button';
+import { ScrollableSectionPicker } from '#theme/controls/section-picker';
+import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
+import { VantorelAppBar } from '#theme/pages/app-bar';
+import { EmptyState } from '#theme/pages/empty-state';
+import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import { ScrollController } from '#theme/scrolling/scroll-controller';
+import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import { CalendarDays } from './calendar-days';
 import { EmptyCalendar } from './empty-calendar';
 import { FiltersButton, FiltersList } from './filters';

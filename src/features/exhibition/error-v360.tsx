@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { S } from '#l10n/s';
 import { useLayer } from '#navigation/react';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { NotificationSnackBar } from '#theme/snack-bar';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import styles from './error-v360.module.css';
 
 /** Neither the room nor its picture came; a toast offers to try again for as long as this is shown. */

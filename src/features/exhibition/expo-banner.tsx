@@ -3,7 +3,7 @@ import type { MobileHotelExpo } from '#backend/api/exhibition';
 import { exhibitionLabel } from '#domain/exhibition';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { S } from '#l10n/s';
-import { VantorelLabel } from '#theme/label';
+import { VantorelLabel } from '#theme/basics/label';
 import styles from './expo-banner.module.css';
 
 const unfoldedTime = 5000;

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { configurationProvider } from '#configuration/configuration';
 import { useLayer } from '#navigation/react';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { VantorelCircularLoader } from '#theme/circular-loader';
+import { VantorelCircularLoader } from '#theme/basics/circular-loader';
 import { expoNotifierProvider } from './expo-notifier';
 import styles from './interactive-expo.module.css';
 import { followGestures } from './picture-gestures';

@@ -3,8 +3,8 @@ import { extraText } from '#l10n/extra-texts';
 import { useLayer, useNavigator } from '#navigation/react';
 import { followGyroscope } from '#platform/gyroscope';
 import { useContainer, useWatch } from '#state/react';
-import { VantorelIcon, type VantorelIconsType } from '#theme/icon';
-import { Tap } from '#theme/tap';
+import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
+import { Tap } from '#theme/basics/tap';
 import { expoNotifierProvider } from './expo-notifier';
 import styles from './round-buttons.module.css';
 

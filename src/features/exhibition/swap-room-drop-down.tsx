@@ -1,6 +1,6 @@
 import { S } from '#l10n/s';
 import { useWatch } from '#state/react';
-import { salesPlanningProvider } from '#stores/sales-planning';
+import { salesPlanningProvider } from '#stores/catalogue/sales-planning';
 import { roomChoices } from './room-choices';
 import styles from './swap-room-drop-down.module.css';
 

@@ -1,11 +1,11 @@
 import { type UIEvent, useCallback, useEffect, useState } from 'react';
 import { S } from '#l10n/s';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { recommendationModeNotifierProvider, recommendationModes } from '#stores/recommended-lots';
-import { VantorelCarousel } from '#theme/carousel';
-import { PageController } from '#theme/page-controller';
-import type { ScrollController } from '#theme/scroll-controller';
-import { ScrollableSectionPicker } from '#theme/section-picker';
+import { recommendationModeNotifierProvider, recommendationModes } from '#stores/catalogue/recommended-lots';
+import { ScrollableSectionPicker } from '#theme/controls/section-picker';
+import { VantorelCarousel } from '#theme/scrolling/carousel';
+import { PageController } from '#theme/scrolling/page-controller';
+import type { ScrollController } from '#theme/scrolling/scroll-controller';
 import { RecommendedSection } from './recommended-section';
 import styles from './sales-layout.module.css';
 

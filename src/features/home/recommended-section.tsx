@@ -1,16 +1,19 @@
 import { useCallback } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
-import { GenericErrorView } from '#lots/generic-error-view';
-import { LoadingGridView } from '#lots/loading-grid-view';
-import { SuccessGridView } from '#lots/staggered-view-lot';
-import { useItems } from '#lots/use-items';
-import { useLoadMore } from '#lots/use-load-more';
+import { GenericErrorView } from '#lots/lists/generic-error-view';
+import { LoadingGridView } from '#lots/lists/loading-grid-view';
+import { SuccessGridView } from '#lots/lists/staggered-view-lot';
+import { useItems } from '#lots/lists/use-items';
+import { useLoadMore } from '#lots/lists/use-load-more';
 import { useNavigator } from '#navigation/react';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { paginatedRecommendedLotsNotifierProvider, type RecommendationMode } from '#stores/recommended-lots';
-import { paginatedErrorListenerCallback } from '#theme/paginated-errors';
-import { VantorelRefreshIndicator } from '#theme/refresh-indicator';
-import type { ScrollController } from '#theme/scroll-controller';
+import {
+  paginatedRecommendedLotsNotifierProvider,
+  type RecommendationMode,
+} from '#stores/catalogue/recommended-lots';
+import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
+import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import type { ScrollController } from '#theme/scrolling/scroll-controller';
 import styles from './recommended-section.module.css';
 
 interface Props {

@@ -2,12 +2,12 @@ import { isAuthenticatedProvider } from '#backend/session';
 import { Environment, environmentProvider, Flavor, flavorProvider } from '#configuration/configuration';
 import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
-import { VantorelCalendarAppBarButton } from '#lots/calendar-app-bar-button';
+import { VantorelCalendarAppBarButton } from '#lots/sales/calendar-app-bar-button';
 import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
-import { VantorelAppBar } from '#theme/app-bar';
-import { VantorelAppBarButton } from '#theme/app-bar-button';
-import { VantorelIcon } from '#theme/icon';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelAppBar } from '#theme/pages/app-bar';
+import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
 
 export function SalesHeader() {
   const s = S.of();

@@ -5,8 +5,8 @@ import { S } from '#l10n/s';
 import { useLayers, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { hasUnseenAlertsProvider, hasUnseenWonLotsProvider } from '#stores/unseen-flags';
-import { VantorelTabBar } from '#theme/tab-bar';
+import { hasUnseenAlertsProvider, hasUnseenWonLotsProvider } from '#stores/user/unseen-flags';
+import { VantorelTabBar } from '#theme/pages/tab-bar';
 
 const roots = ['/sales', '/favorites', '/my-sales'];
 

@@ -3,14 +3,14 @@ import { S } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { useContainer, useWatch } from '#state/react';
-import { alertsHitsPaginatedNotifierProvider } from '#stores/alert-hits';
-import { favoritesCacheProvider, isLotFavoriteProvider } from '#stores/favorites';
-import { AnimatedSizeSwitcher } from '#theme/animated-size';
-import { VantorelButton } from '#theme/button';
-import { VantorelCheckboxTile } from '#theme/checkbox';
-import { VantorelLabel } from '#theme/label';
-import { VantorelPopup } from '#theme/popup';
-import { ShimmerContainer } from '#theme/shimmer';
+import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
+import { favoritesCacheProvider, isLotFavoriteProvider } from '#stores/user/favorites';
+import { VantorelLabel } from '#theme/basics/label';
+import { ShimmerContainer } from '#theme/basics/shimmer';
+import { VantorelButton } from '#theme/controls/button';
+import { VantorelCheckboxTile } from '#theme/controls/checkbox';
+import { VantorelPopup } from '#theme/layers/popup';
+import { AnimatedSizeSwitcher } from '#theme/motion/animated-size';
 import styles from './alert-specific-cta.module.css';
 
 const { removeAlertDontShowAgain, removeAlertAndFavDontShowAgain, addToFavDontShowAgain } =

@@ -1,10 +1,10 @@
 import type { DozLot, LabeledAttribute } from '#backend/api/lot';
 import { S } from '#l10n/s';
 import { openOutside } from '#platform/outside';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
 import styles from './lot-content.module.css';
 
 const isVideo = ({ type }: LabeledAttribute) => type?.name === 'YTVIDEO';

@@ -3,12 +3,12 @@ import { useDoor } from '#domain/doors';
 import { S } from '#l10n/s';
 import { DeliverySection } from '#lots/delivery-section';
 import { useLayer, useNavigator } from '#navigation/react';
-import { VantorelBottomSheet } from '#theme/bottom-sheet';
-import { VantorelButton } from '#theme/button';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { VantorelButton } from '#theme/controls/button';
+import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import sections from './lot-sections.module.css';
 
 /** How a lot would get to the user. */

@@ -3,9 +3,9 @@ import type { DozLot } from '#backend/api/lot';
 import { configurationProvider } from '#configuration/configuration';
 import { openOutside } from '#platform/outside';
 import { useWatch } from '#state/react';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import styles from './lot-content.module.css';
 
 /** A row of its own between two lines. */

@@ -1,15 +1,15 @@
 import type { DozLot } from '#backend/api/lot';
 import { DozLotExtension } from '#domain/lot';
 import { S } from '#l10n/s';
-import { SaleTerms } from '#lots/sale-terms';
+import { SaleTerms } from '#lots/sales/sale-terms';
 import { useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
-import { saleProvider } from '#stores/sale';
-import { VantorelBottomSheet } from '#theme/bottom-sheet';
+import { saleProvider } from '#stores/catalogue/sale';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { IconLine } from './icon-line';
 import styles from './lot-sections.module.css';
 

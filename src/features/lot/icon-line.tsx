@@ -1,6 +1,6 @@
+import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
-import { VantorelIcon, type VantorelIconsType } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
 import styles from './lot-sections.module.css';
 
 interface Props {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Container } from '#state/provider';
-import { lotToScrollToStateProvider } from '#stores/lot-to-scroll-to';
+import { lotToScrollToStateProvider } from '#stores/catalogue/lot-to-scroll-to';
 import { lotDetailCollectionProvider } from './lot-collection';
 
 let app: Container;

@@ -1,7 +1,7 @@
 import { share } from '#platform/share';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { lotToScrollToStateProvider } from '#stores/lot-to-scroll-to';
+import { lotToScrollToStateProvider } from '#stores/catalogue/lot-to-scroll-to';
 import { equals } from '#values/equality';
 
 export interface LotDetailCollectionState {

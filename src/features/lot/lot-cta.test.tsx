@@ -13,9 +13,9 @@ import { Configuration, configurationSlot } from '#configuration/configuration';
 import { navigatorProvider } from '#navigation/react';
 import { Container, override } from '#state/provider';
 import { ContainerScope } from '#state/react';
-import { type AmountValidationState, autobidAmountValidationProvider } from '#stores/autobid-amount';
-import { registrationsProvider } from '#stores/registrations';
-import { LayerStack } from '#theme/layer-stack';
+import { type AmountValidationState, autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
+import { registrationsProvider } from '#stores/bidding/registrations';
+import { LayerStack } from '#theme/layers/layer-stack';
 import { LotCta } from './lot-cta';
 
 afterEach(() => void vi.useRealTimers());

@@ -8,19 +8,19 @@ import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { formatMoney } from '#l10n/money';
 import { S } from '#l10n/s';
-import { SaleRegistrationCta } from '#lots/sale-registration-cta';
+import { SaleRegistrationCta } from '#lots/sales/sale-registration-cta';
 import { useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { autobidAmountValidationProvider } from '#stores/autobid-amount';
-import { type SaleRegistrationState, saleRegistrationProvider } from '#stores/registrations';
-import { saleProvider } from '#stores/sale';
-import { VantorelButton } from '#theme/button';
+import { autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
+import { type SaleRegistrationState, saleRegistrationProvider } from '#stores/bidding/registrations';
+import { saleProvider } from '#stores/catalogue/sale';
+import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
-import { VantorelLabel } from '#theme/label';
-import { VantorelPulseAnimation } from '#theme/pulse-animation';
-import { ReloadAtDateWrapper } from '#theme/reload-at-date-wrapper';
+import { VantorelButton } from '#theme/controls/button';
+import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
+import { ReloadAtDateWrapper } from '#theme/pages/reload-at-date-wrapper';
 import styles from './lot-cta.module.css';
 
 /** The one thing to do next with a lot, by where its sale stands. */

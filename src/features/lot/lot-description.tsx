@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { S } from '#l10n/s';
-import { AnimatedSizeSwitcher } from '#theme/animated-size';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { AnimatedSizeSwitcher } from '#theme/motion/animated-size';
 import styles from './lot-content.module.css';
 
 /** What the auctioneer says of the lot, with its translation when there is one. */

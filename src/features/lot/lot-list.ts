@@ -3,15 +3,15 @@ import type { LotsDetailOrigin } from '#navigation/query-params';
 import type { AsyncValue } from '#state/async';
 import { itemsOf, needsInitialUpdate, type Paginated } from '#state/paginated';
 import { type Container, family } from '#state/provider';
-import { alertsHitsPaginatedNotifierProvider } from '#stores/alert-hits';
-import { favoritesByPeriodProvider } from '#stores/followed-lots';
 import {
   paginatedRecommendedLotsNotifierProvider,
   recommendationModeNotifierProvider,
-} from '#stores/recommended-lots';
-import { myLotsForSaleProvider } from '#stores/sale';
-import { saleLotsListProvider, searchLotsProvider } from '#stores/search-lots';
-import { wonBidsProvider } from '#stores/won-lots';
+} from '#stores/catalogue/recommended-lots';
+import { myLotsForSaleProvider } from '#stores/catalogue/sale';
+import { saleLotsListProvider, searchLotsProvider } from '#stores/catalogue/search-lots';
+import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
+import { favoritesByPeriodProvider } from '#stores/user/followed-lots';
+import { wonBidsProvider } from '#stores/user/won-lots';
 
 /** Where a pager's lots come from. */
 export interface LotListKey {

@@ -3,14 +3,14 @@ import { DozLotExtension } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
 import { extraText } from '#l10n/extra-texts';
-import { VantorelImagePlaceholder } from '#lots/lot-image';
-import { PhotoCaroussel } from '#lots/photo-caroussel';
+import { VantorelImagePlaceholder } from '#lots/photos/lot-image';
+import { PhotoCaroussel } from '#lots/photos/photo-caroussel';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { useContainer, useWatch } from '#state/react';
-import { shouldDisplayMatureProvider, viewerProvider } from '#stores/viewer';
+import { shouldDisplayMatureProvider, viewerProvider } from '#stores/user/viewer';
+import { VantorelIcon } from '#theme/basics/icon';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { Tap } from '#theme/tap';
 import styles from './lot-photos.module.css';
 
 /** The photos at the head of a lot's page. */

@@ -1,6 +1,6 @@
+import { VantorelIcon } from '#theme/basics/icon';
+import { ShimmerContainer, ShimmerText } from '#theme/basics/shimmer';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { ShimmerContainer, ShimmerText } from '#theme/shimmer';
 import styles from './lot-skeleton.module.css';
 
 export function LotSkeleton() {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { StatService } from '#stores/view-statistics';
+import type { StatService } from '#stores/catalogue/view-statistics';
 import { LotVisit } from './lot-visit';
 
 beforeEach(() => void vi.useFakeTimers());

@@ -3,8 +3,8 @@ import type { DozLot } from '#backend/api/lot';
 import { isTimed } from '#domain/lot';
 import type { LotsDetailOrigin } from '#navigation/query-params';
 import { useContainer } from '#state/react';
-import { onlineBidsLastRefreshStateProvider, userBidsNotifierProvider } from '#stores/user-bids';
-import { type StatService, statServiceProvider } from '#stores/view-statistics';
+import { onlineBidsLastRefreshStateProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
+import { type StatService, statServiceProvider } from '#stores/catalogue/view-statistics';
 
 interface Place {
   lotId: number;

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import type { ApiErrors } from '#backend/api-errors';
 import type { S } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
-import { onlineBidErrorCodeProvider, userBidsNotifierProvider } from '#stores/user-bids';
-import { NotificationSnackBar } from '#theme/snack-bar';
+import { onlineBidErrorCodeProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
 
 /** Why the house refused a bid. */
 export function bidErrorMessage({ messageCode, params }: ApiErrors, s: S): string {

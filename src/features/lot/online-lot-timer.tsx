@@ -1,6 +1,6 @@
 import { S } from '#l10n/s';
-import { useEverySecond } from '#lots/every-second';
-import { VantorelLabel } from '#theme/label';
+import { useEverySecond } from '#lots/tiles/every-second';
+import { VantorelLabel } from '#theme/basics/label';
 
 /** What is left until `end` (Unix seconds), to the second. */
 export function timeLeft(end: number, s: Pick<S, 'daysAbbreviate'>): string {

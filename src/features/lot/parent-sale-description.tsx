@@ -1,10 +1,10 @@
 import type { DozLot } from '#backend/api/lot';
 import { configurationProvider, Flavor } from '#configuration/configuration';
 import { S } from '#l10n/s';
-import { SaleCard } from '#lots/sale-card';
+import { SaleCard } from '#lots/sales/sale-card';
 import { useLayer, useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
-import { VantorelLabel } from '#theme/label';
+import { VantorelLabel } from '#theme/basics/label';
 import styles from './lot-content.module.css';
 
 /** The sale that the lot belongs to, and the way there. */

@@ -1,11 +1,11 @@
 import { S } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
-import { VantorelBottomSheet } from '#theme/bottom-sheet';
-import { VantorelButton } from '#theme/button';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import { VantorelButton } from '#theme/controls/button';
+import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import styles from './lot-sections.module.css';
 
 /** Tells that the bids are still too low for the seller, and explains it on a tap. */

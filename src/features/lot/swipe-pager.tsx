@@ -1,5 +1,5 @@
 import { type ReactNode, useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
-import { lotKeys } from '#lots/lot-keys';
+import { lotKeys } from '#lots/lists/lot-keys';
 import styles from './swipe-pager.module.css';
 
 interface Props {

@@ -1,12 +1,20 @@
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { S } from '#l10n/s';
+import { ColorFadingImage } from '#lots/photos/color-fading-image';
 import { imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
-import { categoriesMapProvider, categoryNameProvider, childrenCategoryProvider } from '#stores/categories';
-import { briselHomeCategories, type Category, corvaletHomeCategories } from '#stores/category-tables';
-import { ColorFadingImage } from '#theme/color-fading-image';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
+import {
+  categoriesMapProvider,
+  categoryNameProvider,
+  childrenCategoryProvider,
+} from '#stores/catalogue/categories';
+import {
+  briselHomeCategories,
+  type Category,
+  corvaletHomeCategories,
+} from '#stores/catalogue/category-tables';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import styles from './category-strip.module.css';
 
 interface Choice {

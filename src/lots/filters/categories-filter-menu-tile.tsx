@@ -1,8 +1,8 @@
 import { S } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
-import { VantorelButton } from '#theme/button';
-import { ChoiceFilter } from '#theme/choice-filter';
+import { VantorelButton } from '#theme/controls/button';
+import { ChoiceFilter } from '#theme/filters/choice-filter';
 import { FilterCountTile, FilterMenuTile, type FilterOwner } from './filter-menu-tile';
 import styles from './filters.module.css';
 import { missingFrom } from './missing-from';

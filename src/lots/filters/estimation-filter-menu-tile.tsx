@@ -1,7 +1,7 @@
 import { S } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
-import type { SelectedFiltersState } from '#stores/lot-filters';
-import { MinMaxFilter, RangeValue } from '#theme/min-max-filter';
+import type { SelectedFiltersState } from '#stores/catalogue/lot-filters';
+import { MinMaxFilter, RangeValue } from '#theme/filters/min-max-filter';
 import { FilterMenuTile, type FilterOwner } from './filter-menu-tile';
 
 function formatRange({ min, max }: SelectedFiltersState['minMaxEstimation'], s: S): string {

@@ -1,5 +1,5 @@
 import { S } from '#l10n/s';
-import { VantorelAppBarButton } from '#theme/app-bar-button';
+import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
 
 interface Props {
   onPressed: () => void;

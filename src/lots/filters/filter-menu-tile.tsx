@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useNavigator } from '#navigation/react';
 import type { Provider } from '#state/provider';
-import type { FiltersState, SelectedFiltersState } from '#stores/lot-filters';
+import type { FiltersState, SelectedFiltersState } from '#stores/catalogue/lot-filters';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
-import { VantorelIcon } from '#theme/icon';
-import { VantorelLabel } from '#theme/label';
-import { Tap } from '#theme/tap';
 import styles from './filters.module.css';
 
 /** Where the filters of a list are, and who applies a new selection. */

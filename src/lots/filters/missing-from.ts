@@ -1,4 +1,4 @@
-import { Choice } from '#theme/choice';
+import { Choice } from '#theme/filters/choice';
 import { equals } from '#values/equality';
 
 /** What is selected although nothing was found for it any more: it has to stay in sight to be taken back. */

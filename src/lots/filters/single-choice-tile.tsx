@@ -1,8 +1,8 @@
 import { S } from '#l10n/s';
 import { useWatch } from '#state/react';
-import type { AvailableFiltersState, SelectedFiltersState } from '#stores/lot-filters';
-import type { Choice } from '#theme/choice';
-import { ChoiceFilter } from '#theme/choice-filter';
+import type { AvailableFiltersState, SelectedFiltersState } from '#stores/catalogue/lot-filters';
+import type { Choice } from '#theme/filters/choice';
+import { ChoiceFilter } from '#theme/filters/choice-filter';
 import { FilterCountTile, FilterMenuTile, type FilterOwner } from './filter-menu-tile';
 import { missingFrom } from './missing-from';
 

@@ -1,0 +1,91 @@
+import type { Card, Registration, User } from '../world/people';
+import { type Bidder, hashOf, isOpen, isTimed, type Lot, type Sale } from '../world/sales';
+
+/** The share of a bid that the house wants covered, in percent: what is paid opens five times as much. */
+export const coverage = 20;
+export const limitFor = (euros: number) => (euros * 100) / coverage;
+
+const Status = { REFUSED: 0, VALID: 1, PENDING: 2, INCOMPLETE: 3, WAITING_PAYMENT: 4, PRE_REGISTERED: 5 };
+const reviewTime = 30;
+
+/** What a bidder may still owe for a lot. */
+function commitment(lot: Lot, bidder: Bidder): number {
+  if (lot.outcome !== 'open') return lot.outcome === 'sold' && lot.leader === bidder ? lot.price : 0;
+  if (!isOpen(lot)) return 0;
+  const leading = lot.leader === bidder ? lot.price : 0;
+  const order = lot.orders.get(bidder)?.amount ?? 0;
+  return isTimed(lot.sale) && !leading ? 0 : Math.max(order, leading);
+}
+
+/** What the user may still spend in a sale; undefined without a limit. */
+export function remainingLimit(user: User, sale: Sale): number | undefined {
+  const limit = user.registrations.get(sale.id)?.limit;
+  if (limit === undefined) return undefined;
+  return sale.lots.reduce((rest, lot) => rest - commitment(lot, user.id), limit);
+}
+
+/** Whether an amount on a lot leaves the user within the limit. */
+export function isAffordable(user: User, lot: Lot, amount: number): boolean {
+  const rest = remainingLimit(user, lot.sale);
+  return rest === undefined || amount - commitment(lot, user.id) <= rest;
+}
+
+const outlives = (card: Card, sale: Sale) => Date.parse(card.date) / 1000 > sale.date;
+
+/** The registration as it stands at the moment `now`, in Unix seconds. */
+export function registrationRecord(user: User, registration: Registration, now: number) {
+  const { sale, patch } = registration;
+  const { admission } = sale;
+  const deposit = registration.depositPaid ? undefined : admission.deposit;
+  const requirements = {
+    phone: !user.record.phoneConfirmed,
+    kycPerso: user.record.idCheckStatus !== 'VALID',
+    paymentCard: !admission.deposit && !user.cards.some((card) => outlives(card, sale)),
+  };
+  const status = () => {
+    if (admission.refuses) return Status.REFUSED;
+    if (admission.depositStartDate && admission.depositStartDate > now) return Status.PRE_REGISTERED;
+    if (Object.values(requirements).includes(true)) return Status.INCOMPLETE;
+    if (deposit) return Status.WAITING_PAYMENT;
+    if (admission.reviews && registration.askedAt + reviewTime > now) return Status.PENDING;
+    return Status.VALID;
+  };
+  return {
+    id: registration.id,
+    saleId: sale.id,
+    coverage,
+    currency: sale.currency,
+    deposit,
+    depositStartDate: deposit && admission.depositStartDate,
+    paddle: 100 + (registration.id % 900),
+    remainingLimit: remainingLimit(user, sale),
+    remainingRequirements: requirements,
+    status: status(),
+    ...patch,
+  };
+}
+
+export function isRegistered(user: User, sale: Sale, now: number): boolean {
+  const registration = user.registrations.get(sale.id);
+  return !!registration && registrationRecord(user, registration, now).status === Status.VALID;
+}
+
+/** The limits of these bidders, by the names that others know them by; those without a limit are left out. */
+function limitsOf(users: readonly User[], sale: Sale): Record<string, number> {
+  return Object.fromEntries(
+    users.flatMap((user) => {
+      const rest = remainingLimit(user, sale);
+      return rest === undefined ? [] : [[hashOf(user.id), Math.max(0, rest)]];
+    }),
+  );
+}
+
+/** Does something in a sale and tells whose limits it moved. */
+export function movedLimits(users: Iterable<User>, sale: Sale, action: () => void): Record<string, number> {
+  const bidders = [...users].filter(({ registrations }) => registrations.has(sale.id));
+  const before = limitsOf(bidders, sale);
+  action();
+  return Object.fromEntries(
+    Object.entries(limitsOf(bidders, sale)).filter(([id, rest]) => before[id] !== rest),
+  );
+}

@@ -1,0 +1,93 @@
+import { useEffect, useRef } from 'react';
+import { type CacheType, cacheManagerProvider } from '#services/pictures';
+import { useContainer } from '#state/react';
+import { addressOf, noteShown } from '#theme/pictures/picture-addresses';
+import { whenNear } from '#theme/scrolling/near';
+import styles from './color-fading-image.module.css';
+import { WithdrawnBlurredEffect } from './withdrawn-blurred-effect';
+
+interface Props {
+  backgroundColor?: string;
+  url: string;
+  fit?: 'contain' | 'cover' | 'fill';
+  /** In milliseconds. */
+  fadeDuration?: number;
+  withdrawn?: boolean;
+  cacheType: CacheType;
+  /** Called with whether there is a picture. */
+  onSettled?: (isLoaded: boolean) => void;
+}
+
+const arrived = new Map<HTMLImageElement, number>();
+
+/** Only what is in sight fades: each fading picture is a layer of its own, which slows scrolling down. */
+function fadeIn(image: HTMLImageElement, duration: number) {
+  if (arrived.size === 0) requestAnimationFrame(showArrived);
+  arrived.set(image, duration);
+}
+
+function showArrived() {
+  // All are measured before the first changes.
+  const pictures = [...arrived].map(([image, duration]) => {
+    const { top, bottom } = image.getBoundingClientRect();
+    return { image, duration: bottom > 0 && top < window.innerHeight ? duration : 0 };
+  });
+  arrived.clear();
+  for (const { image, duration } of pictures) {
+    image.style.transitionDuration = `${duration}ms`;
+    image.dataset.loaded = '';
+  }
+}
+
+/** A coloured box into which a remote picture fades; it stays a box when there is no picture. */
+export function ColorFadingImage(props: Props) {
+  const { backgroundColor, url, fit = 'cover', fadeDuration = 300, withdrawn, cacheType, onSettled } = props;
+  const cache = useContainer().read(cacheManagerProvider(cacheType));
+  const image = useRef<HTMLImageElement>(null);
+
+  useEffect(() => {
+    const element = image.current!;
+    // Not when it goes: Chromium then keeps the picture, and the page around it, for good.
+    element.removeAttribute('src');
+    delete element.dataset.loaded;
+    let isCurrent = true;
+    const show = (address: string) => {
+      if (isCurrent) element.src = address;
+    };
+    const load = () => {
+      const address = addressOf(cache, url);
+      if (typeof address === 'string') show(address);
+      else void address.then(show);
+    };
+    const stop = whenNear(element, load);
+    const loadMissing = () => {
+      if (element.src && element.dataset.loaded === undefined) load();
+    };
+    window.addEventListener('online', loadMissing);
+    return () => {
+      isCurrent = false;
+      stop();
+      window.removeEventListener('online', loadMissing);
+      arrived.delete(element);
+    };
+  }, [cache, url]);
+
+  return (
+    <span className={styles.box} style={{ background: backgroundColor }}>
+      <img
+        ref={image}
+        alt=""
+        decoding="async"
+        className={styles.picture}
+        style={{ objectFit: fit }}
+        onLoad={({ currentTarget }) => {
+          fadeIn(currentTarget, fadeDuration);
+          noteShown(url, currentTarget.src);
+          onSettled?.(true);
+        }}
+        onError={() => onSettled?.(false)}
+      />
+      {withdrawn && <WithdrawnBlurredEffect />}
+    </span>
+  );
+}

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { DozPhoto } from '#backend/api/photo';
+import { Configuration, configurationSlot } from '#configuration/configuration';
+import type { Censorship } from '#domain/censorship';
+import { LotContext } from '#domain/lot-context';
+import { navigatorProvider } from '#navigation/react';
+import { cacheManagerProvider } from '#services/pictures';
+import { Container, override } from '#state/provider';
+import { ContainerScope } from '#state/react';
+import { LayerStack } from '#theme/layers/layer-stack';
+import { PageController } from '#theme/scrolling/page-controller';
+import '#theme/theme';
+import { PhotoCaroussel } from './photo-caroussel';
+
+const svg =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="80" height="60"><rect width="80" height="60"/></svg>';
+const picture = new Blob([svg], { type: 'image/svg+xml' });
+
+const lot = (censorship: Censorship) =>
+  new LotContext({
+    id: 7,
+    num: '12',
+    description: 'Chair',
+    photos: [1, 2, 3].map((number) => DozPhoto.build({ path: `${number}.jpg` })),
+    censorship,
+    attributes: [],
+  } as never);
+
+async function open(censorship: Censorship) {
+  const container = new Container([
+    override(configurationSlot, () => Configuration.briselLive('1', '1')),
+    override(cacheManagerProvider, () => ({ getSingleFile: async () => picture }) as never),
+  ]);
+  const controller = new PageController(1);
+  const navigator = container.read(navigatorProvider);
+  void navigator.push(
+    <PhotoCaroussel lot={lot(censorship)} cacheType="lot" height={300} controller={controller} />,
+  );
+  await render(
+    <ContainerScope container={container}>
+      <LayerStack />
+    </ContainerScope>,
+  );
+  return { controller, navigator };
+}
+
+test('the photos open full-screen where the carousel was, and it follows', async () => {
+  const { controller, navigator } = await open('none');
+  await page.getByRole('button', { name: 'Lot 12 - Chair (2/3)' }).click();
+  const seen = () => document.querySelector('.pswp__item[aria-hidden="false"] .pswp__img:not([hidden])');
+  await expect.poll(seen).not.toBeNull();
+  // As wide as the screen, though the house did not tell the photo's size.
+  await expect.poll(() => seen()!.getBoundingClientRect().width).toBeCloseTo(window.innerWidth, 0);
+  await expect.poll(() => seen()!.getBoundingClientRect().height).toBe(Math.round(window.innerWidth * 0.75));
+  await userEvent.keyboard('{ArrowRight}');
+  await expect.poll(() => controller.state).toBe(2);
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => document.querySelector('.pswp')).toBeNull();
+  expect([navigator.live.length, controller.state]).toEqual([1, 2]);
+});
+
+test('a withdrawn lot stays veiled', async () => {
+  await open('withdrawn');
+  await expect.element(page.getByText('Withdrawn').first()).toBeInTheDocument();
+  expect(document.querySelector('[data-layer] button')).toBeNull();
+});

@@ -1,0 +1,113 @@
+import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import type { DozPhoto } from '#backend/api/photo';
+import type { LotContext } from '#domain/lot-context';
+import { S } from '#l10n/s';
+import type { Navigator } from '#navigation/navigator';
+import { useNavigator } from '#navigation/react';
+import { ErrorMonitoringService } from '#services/monitoring';
+import { type CacheType, imageUrlProvider } from '#services/pictures';
+import { useWatch } from '#state/react';
+import { viewerProvider } from '#stores/user/viewer';
+import { Tap } from '#theme/basics/tap';
+import { type VantorelBlur, VantorelBlurredBackground } from '#theme/motion/blurred-background';
+import { YoutubeVideoPlayer } from '#theme/pictures/youtube-video-player';
+import { VantorelCarousel } from '#theme/scrolling/carousel';
+import { PageController } from '#theme/scrolling/page-controller';
+import { equals } from '#values/equality';
+import { ColorFadingImage } from './color-fading-image';
+import { VantorelImagePlaceholder } from './lot-image';
+import styles from './photo-caroussel.module.css';
+import { PhotoViewGaleryDialog } from './photo-gallery';
+
+interface Props {
+  lot: LotContext;
+  cacheType: CacheType;
+  clip?: boolean;
+  height?: number;
+  blur?: VantorelBlur;
+  /** For a caller that turns the pages too. */
+  controller?: PageController;
+  /** Instead of opening the photos full-screen. */
+  onTap?: () => void;
+}
+
+/** The photos of a lot to swipe through, its videos after them. */
+export function PhotoCaroussel({
+  lot,
+  cacheType,
+  clip = true,
+  height,
+  blur = 'none',
+  controller: given,
+  onTap,
+}: Props) {
+  const s = S.of();
+  const navigator = useNavigator();
+  const [own] = useState(() => new PageController());
+  const controller = given ?? own;
+  const photos = lot.getPhotos(useWatch(viewerProvider));
+  const isWithdrawn = lot.censorship === 'withdrawn';
+
+  const shownLot = useRef(lot);
+  useEffect(() => {
+    if (!equals(shownLot.current, lot)) controller.jumpToPage(0);
+    shownLot.current = lot;
+  }, [controller, lot]);
+
+  const open = onTap ?? (() => PhotoCaroussel.openFullscreen(navigator, { photos, controller, cacheType }));
+  const pages: ReactNode[] = photos.map(
+    ({ path }, index) =>
+      path && (
+        <Tap
+          className={styles.page}
+          aria-label={`${lot.label(s)} (${index + 1}/${photos.length})`}
+          onTap={isWithdrawn ? undefined : open}
+        >
+          <PhotoPage path={path} withdrawn={isWithdrawn} cacheType={cacheType} />
+        </Tap>
+      ),
+  );
+  const videos = lot.youtubeVideoIds.map((id, index) => (
+    <VideoPage key={id} id={id} page={photos.length + index} controller={controller} />
+  ));
+  return (
+    <VantorelBlurredBackground blur={blur} clip={clip}>
+      <VantorelCarousel pages={[...pages, ...videos]} controller={controller} height={height} />
+    </VantorelBlurredBackground>
+  );
+}
+
+PhotoCaroussel.openFullscreen = (
+  navigator: Navigator,
+  gallery: { photos: readonly DozPhoto[]; controller: PageController; cacheType: CacheType },
+) => {
+  navigator
+    .show(<PhotoViewGaleryDialog {...gallery} />, { modal: true })
+    .result.catch((error) => new ErrorMonitoringService().captureException(error));
+};
+
+function PhotoPage({ path, ...image }: { path: string; withdrawn: boolean; cacheType: CacheType }) {
+  const url = useWatch(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
+  const [isMissing, setIsMissing] = useState(false);
+  return (
+    <span className={styles.photo}>
+      <ColorFadingImage
+        {...image}
+        url={url}
+        fit="contain"
+        backgroundColor="transparent"
+        onSettled={(isLoaded) => setIsMissing(!isLoaded)}
+      />
+      {isMissing && <VantorelImagePlaceholder />}
+    </span>
+  );
+}
+
+/** A player starts by itself, so it is only there while it is seen. */
+function VideoPage({ id, page, controller }: { id: string; page: number; controller: PageController }) {
+  const isSeen = useSyncExternalStore(
+    (changed) => controller.addListener(changed),
+    () => controller.state === page,
+  );
+  return isSeen && <YoutubeVideoPlayer videoId={id} />;
+}

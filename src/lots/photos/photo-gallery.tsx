@@ -1,0 +1,134 @@
+import type PhotoSwipe from 'photoswipe';
+import type { PhotoSwipeOptions } from 'photoswipe';
+import { useEffect, useRef, useState } from 'react';
+import type { DozPhoto } from '#backend/api/photo';
+import { useLayer, useNavigator } from '#navigation/react';
+import { ErrorMonitoringService } from '#services/monitoring';
+import { type CacheType, cacheManagerProvider, imageUrlProvider } from '#services/pictures';
+import { useContainer } from '#state/react';
+import { CloseButton } from '#theme/controls/close-button';
+import { Overlay } from '#theme/layers/overlay';
+import { addressOf } from '#theme/pictures/picture-addresses';
+import { VantorelPageIndicator } from '#theme/scrolling/carousel';
+import { PageController } from '#theme/scrolling/page-controller';
+import styles from './photo-gallery.module.css';
+
+interface Props {
+  photos: readonly DozPhoto[];
+  /** Of the carousel below, which follows. */
+  controller: PageController;
+  cacheType: CacheType;
+}
+
+const barHeight = 56;
+const [doubleTapZoom, mostZoom] = [2.5, 4];
+
+const options: PhotoSwipeOptions = {
+  bgOpacity: 1,
+  showHideAnimationType: 'none',
+  loop: false,
+  initialZoomLevel: 'fit',
+  secondaryZoomLevel: ({ fit }) => fit * doubleTapZoom,
+  maxZoomLevel: ({ fit }) => fit * mostZoom,
+  padding: { top: barHeight, bottom: barHeight, left: 0, right: 0 },
+  // Only the close button and the ways back close it.
+  pinchToClose: false,
+  closeOnVerticalDrag: false,
+  clickToCloseNonZoomable: false,
+  bgClickAction: false,
+  imageClickAction: false,
+  tapAction: false,
+  doubleTapAction: 'zoom',
+  escKey: false,
+  trapFocus: false,
+  returnFocus: false,
+  arrowPrev: false,
+  arrowNext: false,
+  close: false,
+  counter: false,
+  zoom: false,
+};
+
+/** In px; larger than any screen, so that every photo fills it when it isn't zoomed. */
+const longEdge = 5000;
+
+/** A lot's photos over the whole screen, to zoom into. */
+export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) {
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const container = useContainer();
+  const surface = useRef<HTMLDivElement>(null);
+  // Videos stand after the photos in the carousel, and nowhere here.
+  const [pages] = useState(() => new PageController(Math.min(controller.state, photos.length - 1)));
+
+  useEffect(() => {
+    const cache = container.read(cacheManagerProvider(cacheType));
+    let gallery: PhotoSwipe | undefined;
+    let isOpen = true;
+    const open = async () => {
+      const [{ default: PhotoSwipe }] = await Promise.all([
+        import('photoswipe'),
+        import('photoswipe/style.css'),
+      ]);
+      if (!isOpen) return;
+      gallery = new PhotoSwipe({
+        ...options,
+        appendToEl: surface.current!,
+        index: pages.state,
+        dataSource: photos.map(({ w, h }) => ({ type: 'image', ...sizeOf(w, h) })),
+      });
+      gallery.on('contentLoadImage', (event) => {
+        const { content } = event;
+        const { path } = photos[content.index]!;
+        if (content.data.src || !path) return;
+        event.preventDefault();
+        const url = container.read(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
+        void Promise.resolve(addressOf(cache, url)).then((address) => {
+          content.data.src = address;
+          content.loadImage(false);
+        });
+      });
+      gallery.on('loadComplete', ({ content }) => {
+        const { w, h } = photos[content.index]!;
+        const image = content.element as HTMLImageElement;
+        if ((w && h) || !image.naturalWidth || content.data.isMeasured) return;
+        const size = sizeOf(image.naturalWidth, image.naturalHeight);
+        Object.assign(content.data, size, { isMeasured: true });
+        gallery?.refreshSlideContent(content.index);
+      });
+      gallery.on('change', () => {
+        pages.state = gallery!.currIndex;
+        if (controller.state !== gallery!.currIndex) controller.jumpToPage(gallery!.currIndex);
+      });
+      gallery.init();
+    };
+    open().catch((error) => {
+      void new ErrorMonitoringService().captureException(error);
+      navigator.close(id);
+    });
+    return () => {
+      isOpen = false;
+      gallery?.destroy();
+    };
+  }, [photos, controller, cacheType, container, navigator, id, pages]);
+
+  return (
+    <Overlay motion="appear" barrier="dark">
+      <div ref={surface} className={styles.surface}>
+        <header className={styles.bar}>
+          <CloseButton onTap={() => navigator.close(id)} />
+        </header>
+        {photos.length > 1 && (
+          <div className={styles.dots}>
+            <VantorelPageIndicator controller={pages} count={photos.length} />
+          </div>
+        )}
+      </div>
+    </Overlay>
+  );
+}
+
+function sizeOf(w = 1, h = 1) {
+  const scale = longEdge / Math.max(w, h);
+  return { width: w * scale, height: h * scale };
+}

@@ -1,0 +1,13 @@
+import { S } from '#l10n/s';
+import { VantorelLabel } from '#theme/basics/label';
+import styles from './withdrawn-blurred-effect.module.css';
+
+/** Veils the picture of a withdrawn lot. */
+export function WithdrawnBlurredEffect() {
+  const s = S.of();
+  return (
+    <span className={styles.veil}>
+      <VantorelLabel text={s.withdrawn} size="title100" />
+    </span>
+  );
+}

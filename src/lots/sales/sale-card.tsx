@@ -1,0 +1,202 @@
+import type { DozLot } from '#backend/api/lot';
+import type { DozSaleCard } from '#backend/api/sale';
+import { isAuthenticatedProvider } from '#backend/session';
+import { AddressExtension } from '#domain/address';
+import { useDoor } from '#domain/doors';
+import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
+import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { S } from '#l10n/s';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { saleRegistrationProvider } from '#stores/bidding/registrations';
+import { countryMapProvider } from '#stores/catalogue/countries';
+import { hasVisitedSaleProvider, visitedSalesNotifierProvider } from '#stores/catalogue/visited-sales';
+import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelTag } from '#theme/basics/tag';
+import { Tap } from '#theme/basics/tap';
+import { colors } from '#theme/colors';
+import { CardContainer } from '../tiles/card-container';
+import { RegistrationStatusLabel } from './registration-status-label';
+import styles from './sale-card.module.css';
+import { SaleImage, SaleImagePlaceholder } from './sale-image';
+import { SaleInProgressIndicator } from './sale-in-progress-indicator';
+import { SaleRegistrationCta } from './sale-registration-cta';
+
+interface Options {
+  displayCover?: boolean;
+  /** The month's short name. */
+  displayFullDate?: boolean;
+  /** Greys the card once the user has opened the sale. */
+  displayIfVisited?: boolean;
+}
+
+interface Props extends Options {
+  sale: SaleContext;
+  onTap: () => void;
+  displayRegistrationCta: boolean;
+  backgroundColor?: string;
+}
+
+const coverSize = 91;
+
+/** A sale in a list of sales. */
+export function SaleCard(props: Props) {
+  const { sale, onTap, displayCover = true, displayIfVisited = true } = props;
+  const s = S.of();
+  const container = useContainer();
+  const signIn = useDoor('signIn');
+  const hasVisited = useWatch(hasVisitedSaleProvider(sale.id));
+  const isVisited = displayIfVisited && hasVisited;
+  const color = isVisited ? colors.grey200 : colors.textPrimary;
+  const title = sale.title.toUpperCase();
+  const cover = sale.coverPhoto?.path;
+
+  const open = () => {
+    if (sale.isLiveInProgress && !container.read(isAuthenticatedProvider)) {
+      void signIn({ onCloseAuthenticated: onTap });
+      return;
+    }
+    if (!isVisited && sale.type !== 'endless') {
+      void container.read(visitedSalesNotifierProvider.notifier).addVisit(sale.id, sale.date);
+    }
+    onTap();
+  };
+
+  return (
+    <CardContainer color={isVisited ? colors.grey800 : props.backgroundColor}>
+      <Tap holdsTaps aria-label={title || s.collectivityTag} onTap={open} className={styles.card}>
+        {!sale.isCollectivity && (
+          <div className={styles.title}>
+            <VantorelLabel
+              as="h3"
+              text={title}
+              size="paragraph500"
+              medium
+              maxLines={2}
+              overflow="ellipsis"
+              color={color}
+            />
+            <SaleInProgressIndicator sale={sale} />
+          </div>
+        )}
+        <div className={styles.body}>
+          {displayCover &&
+            (cover ? (
+              <SaleImage path={cover} width={coverSize} height={coverSize} dimmed={isVisited} />
+            ) : (
+              <SaleImagePlaceholder width={coverSize} height={coverSize} />
+            ))}
+          <Information {...props} color={color} />
+        </div>
+      </Tap>
+    </CardContainer>
+  );
+}
+
+interface CardProps extends Options {
+  card: DozSaleCard;
+  onTap: () => void;
+}
+
+/** Nothing for a sale that the app cannot show. */
+SaleCard.fromSaleCard = function FromSaleCard({ card, ...props }: CardProps) {
+  return showable([card], SaleContext.fromSaleCard).map((sale) => (
+    <SaleCard key={sale.id} {...props} sale={sale} displayRegistrationCta backgroundColor={colors.grey700} />
+  ));
+};
+
+/** The sale that a lot belongs to. */
+SaleCard.fromDozLot = function FromDozLot({ lot, onTap }: { lot: DozLot; onTap: () => void }) {
+  return showable([lot], SaleContext.fromDozLot).map((sale) => (
+    <SaleCard
+      key={sale.id}
+      sale={sale}
+      onTap={onTap}
+      displayIfVisited={false}
+      displayRegistrationCta={false}
+    />
+  ));
+};
+
+const auctioneerIcons: Partial<Record<string, VantorelIconsType>> = {
+  STOCKER: 'stocker',
+  COLLECTIVITY: 'entity',
+};
+
+function Information(props: Props & { color: string }) {
+  const { sale, displayFullDate = true, displayRegistrationCta, color } = props;
+  const s = S.of();
+  const countries = useWatch(countryMapProvider) ?? new Map();
+  const { auctioneerCard, address } = sale;
+  const date = () => toLabel(fromUtcTimestamp(sale.date), s, { concise: displayFullDate, withHour: true });
+  return (
+    <div className={styles.information}>
+      {sale.isCollectivity && (
+        <div className={styles.tag}>
+          <VantorelTag color={colors.grey600}>
+            <VantorelLabel text={s.collectivityTag} size="paragraph600" />
+          </VantorelTag>
+        </div>
+      )}
+      <IconLabel
+        icon={auctioneerIcons[auctioneerCard?.cpType?.name ?? ''] ?? 'hammer'}
+        text={auctioneerCard?.link.auctioneerName}
+        color={color}
+      />
+      <IconLabel
+        icon="mapPin"
+        text={address && AddressExtension.label(address, countries, { small: true })}
+        color={color}
+      />
+      {sale.type !== 'endless' && (
+        <div className={styles.foot}>
+          <IconLabel icon="calendarBlank" text={date()} color={color} />
+          {displayRegistrationCta && (
+            <div className={styles.corner}>
+              <RegistrationCta sale={sale} />
+            </div>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
+
+function IconLabel({ icon, text, color }: { icon: VantorelIconsType; text?: string; color: string }) {
+  if (!text) return null;
+  return (
+    <div className={styles.line}>
+      <VantorelIcon icon={icon} size={12} color={color} />
+      <VantorelLabel text={text} size="paragraph500" maxLines={1} overflow="ellipsis" color={color} />
+    </div>
+  );
+}
+
+const outlined = { type: 'outlined' } as const;
+const yellow = { ...outlined, labelColor: colors.warning, borderColor: colors.warning };
+
+function RegistrationCta({ sale }: { sale: SaleContext }) {
+  const state = dataOf(useWatch(saleRegistrationProvider(sale)));
+  switch (state?.kind) {
+    case undefined:
+      return null;
+    case 'alreadyPreRegistered':
+    case 'alreadyRegistered':
+    case 'awaitingVerification':
+    case 'closed':
+    case 'ended':
+    case 'rejected':
+      return <RegistrationStatusLabel sale={sale} mode="short" textAlign="end" />;
+    default:
+      return (
+        <SaleRegistrationCta
+          sale={sale}
+          isSmall
+          origin="planning"
+          styles={{ register: outlined, finalize: yellow }}
+        />
+      );
+  }
+}

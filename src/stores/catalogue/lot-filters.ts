@@ -1,0 +1,116 @@
+import type { LabelledValue } from '#backend/api/facet';
+import type { NmzPropertyID } from '#backend/api/lot';
+import type { Choice } from '#theme/filters/choice';
+import { equals } from '#values/equality';
+
+/** Something of the catalogue to filter by. The number of hits changes with each answer and is never compared. */
+abstract class FacetFilter {
+  constructor(
+    readonly id: number,
+    readonly label: string,
+    readonly count: number,
+  ) {}
+
+  equals(other: unknown): boolean {
+    return other instanceof FacetFilter && other.constructor === this.constructor && other.id === this.id;
+  }
+
+  toKey(): string {
+    return String(this.id);
+  }
+}
+
+export class CategoryFilter extends FacetFilter {
+  readonly kind = 'category';
+}
+export class LocationFilter extends FacetFilter {
+  readonly kind = 'location';
+}
+export class OperatorFilter extends FacetFilter {
+  readonly kind = 'operator';
+}
+
+export class DateRangeFilter {
+  /** Both ends are in Unix seconds. */
+  constructor(
+    readonly from: number,
+    readonly to: number,
+    readonly count: number,
+  ) {}
+
+  equals(other: unknown): boolean {
+    return other instanceof DateRangeFilter && other.from === this.from && other.to === this.to;
+  }
+
+  toKey(): string {
+    return `${this.from}-${this.to}`;
+  }
+}
+
+export class PropsFilter {
+  constructor(
+    readonly propertyId: NmzPropertyID,
+    readonly label: string,
+    readonly value: LabelledValue,
+  ) {}
+
+  equals(other: unknown): boolean {
+    return (
+      other instanceof PropsFilter && other.propertyId === this.propertyId && other.value.id === this.value.id
+    );
+  }
+
+  toKey(): string {
+    return `${this.propertyId}-${this.value.id}`;
+  }
+}
+
+/** The orders of a list, with the names that the house has for them. */
+const orders = {
+  score: 'score',
+  dateIncreasing: 'dateAsc',
+  dateDecreasing: 'dateDesc',
+  estimationIncreasing: 'ebc',
+  estimationDecreasing: 'ebd',
+  lotNumberIncreasing: 'num',
+} as const;
+export type OrderByFilter = keyof typeof orders;
+export const orderByFilters = Object.keys(orders) as OrderByFilter[];
+export const toApiParameter = (order: OrderByFilter) => orders[order];
+
+/** What the user has selected. */
+export interface SelectedFiltersState {
+  readonly location?: LocationFilter;
+  readonly date?: DateRangeFilter;
+  readonly categories: readonly CategoryFilter[];
+  readonly operator?: OperatorFilter;
+  readonly orderBy?: OrderByFilter;
+  readonly textQuery: string;
+  readonly minMaxEstimation: { readonly min?: number; readonly max?: number };
+  readonly props?: ReadonlyMap<NmzPropertyID, PropsFilter>;
+}
+
+export const emptySelection: SelectedFiltersState = { categories: [], textQuery: '', minMaxEstimation: {} };
+
+/** What the last answer of the house offers. */
+export interface AvailableFiltersState {
+  readonly totalResults: number;
+  readonly minMaxEstimation: boolean;
+  readonly orderBy: readonly OrderByFilter[];
+  readonly dates: readonly Choice<DateRangeFilter>[];
+  readonly locations: readonly Choice<LocationFilter>[];
+  readonly categories: readonly Choice<CategoryFilter>[];
+  readonly operators: readonly Choice<OperatorFilter>[];
+  readonly props: ReadonlyMap<NmzPropertyID, readonly Choice<PropsFilter>[]>;
+}
+
+export interface FiltersState {
+  readonly selected: SelectedFiltersState;
+  /** Absent until the first answer. */
+  readonly available?: AvailableFiltersState;
+}
+
+export const noFilters: FiltersState = { selected: emptySelection };
+
+/** A text and an order count too. */
+export const hasSelectedFilters = ({ selected }: FiltersState) => !equals(selected, emptySelection);

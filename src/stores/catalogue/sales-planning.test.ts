@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { authProvider } from '#backend/session';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { itemsOf } from '#state/paginated';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../house/device';
+import { createHouse, type House } from '../../../house/house';
+import { countryListFutureProvider } from './countries';
+import {
+  CategoryFilter,
+  DateRangeFilter,
+  emptySelection,
+  LocationFilter,
+  OperatorFilter,
+} from './lot-filters';
+import { type SalesPlanningNotifier, salesPlanningProvider, selectedSalePages } from './sales-planning';
+
+let house: House;
+let app: Container;
+let planning: SalesPlanningNotifier;
+
+beforeEach(async () => {
+  house = createHouse();
+  app = await startApp(house, await house.listen(), 'buyer@example.test');
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const upcoming = 'GET /dozVesko/upcoming-sales';
+const pages = () => selectedSalePages(planning.state);
+const ids = () => itemsOf(pages()).map(({ saleId }) => saleId);
+const asked = (match: string) =>
+  house.log.read({ match }).map((entry) => new URLSearchParams('query' in entry ? entry.query : ''));
+const open = async () => {
+  planning = app.read(salesPlanningProvider.notifier);
+  await expect.poll(() => pages().kind).toMatch(/lyLoaded|Failed/);
+};
+
+test('what is selected decides what is asked for, and an older answer never replaces a newer one', async () => {
+  house.rules.add({ match: upcoming, delay: 200, times: 1 });
+  planning = app.read(salesPlanningProvider.notifier);
+  await expect.poll(() => asked('upcoming')).toHaveLength(1);
+  const selection = {
+    ...emptySelection,
+    categories: [new CategoryFilter(1, 'Jewellery', 3)],
+    location: new LocationFilter(-1, 'HÔTEL BRISEL', 3),
+    operator: new OperatorFilter(12, 'Maison Morvan', 2),
+    date: new DateRangeFilter(1, 9_999_999_999, 5),
+  };
+  planning.selectFilters(selection);
+  planning.selectFilters({ ...selection, categories: [new CategoryFilter(1, 'Jewellery', 9)] });
+  await expect.poll(() => asked('upcoming')).toHaveLength(2);
+  expect(Object.fromEntries(asked('upcoming')[1]!)).toMatchObject({
+    cat: '1',
+    auctioneer: '12',
+    country: '-1',
+    dateRange: '1-9999999999',
+    facet: 'true',
+    page: '1',
+  });
+  await expect.poll(() => pages().kind).toBe('fullyLoaded');
+  const found = ids();
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(ids()).toEqual(found);
+
+  planning.selectFilters({ ...emptySelection, location: new LocationFilter(75, 'France', 3) });
+  await planning.selectTab('onSite');
+  expect(asked('upcoming').at(-1)!.getAll('country')).toEqual(['-1']);
+  await planning.selectTab('onSite');
+  planning.selectFilters({ ...planning.state.filters.selected });
+  expect(asked('upcoming')).toHaveLength(4);
+
+  house.rules.add({ match: upcoming, status: 500, times: 1 });
+  planning.selectFilters(emptySelection);
+  await expect.poll(() => pages().kind).toBe('initialLoadingFailed');
+});
+
+test('further pages and late country names leave the choices in place', async () => {
+  house.rules.add({ match: upcoming, patch: { numFound: 99 } });
+  await open();
+  const choices = () => planning.state.filters.available!;
+  await app.read(countryListFutureProvider.future);
+  await expect.poll(() => choices().locations.map(({ value }) => value.label)).toContain('France');
+  const before = choices();
+  const first = ids();
+  expect(before.categories.length).toBeGreaterThan(0);
+  await planning.loadSales();
+  expect(asked('upcoming').map((query) => [query.get('page'), query.get('facet')])).toEqual([
+    ['1', 'true'],
+    ['2', 'false'],
+  ]);
+  expect(choices()).toBe(before);
+  expect(ids()).toEqual(first);
+  expect(pages().kind).toBe('fullyLoaded');
+});
+
+test('registered sales are shown from today on; a faulty one is left out, a failed list says so', async () => {
+  const report = vi
+    .spyOn(app.read(errorMonitoringServiceProvider), 'captureException')
+    .mockResolvedValue(undefined);
+  await open();
+  house.rules.add({ match: 'GET /dozVesko/registrations', status: 500, times: 1 });
+  await planning.selectTab('mySubscriptions');
+  expect(pages()).toMatchObject({ kind: 'initialLoadingFailed' });
+
+  const today = new Date().setHours(0, 0, 0, 0) / 1000;
+  const card = { status: 'CREATED', type: 'LIVE' };
+  const sales = [
+    { ...card, saleId: 1, date: today - 60 },
+    { ...card, saleId: 2, date: today },
+    { ...card, saleId: 3 },
+  ];
+  house.rules.add({ match: 'GET /dozVesko/sale-cards', patch: { sales } });
+  await planning.reload();
+  expect(ids()).toEqual([2]);
+  expect(asked('sale-cards').at(-1)!.getAll('saleIds').length).toBeGreaterThan(0);
+  expect(report).toHaveBeenCalled();
+  expect(planning.state.filters.available).toBeUndefined();
+
+  // The next user must not see them, not even when nothing can be loaded.
+  house.rules.set([{ match: 'GET /dozVesko/sale-cards', status: 500 }]);
+  await app.read(authProvider.notifier).signOut();
+  await expect.poll(() => pages().kind).toMatch(/Failed/);
+  expect(ids()).toEqual([]);
+});
+
+test('an answer without sales is a failure', async () => {
+  house.rules.add({ match: upcoming, body: '{}' });
+  await open();
+  expect(pages()).toEqual({ kind: 'initialLoadingFailed', error: 'SalesPlanningErrorReason.noData' });
+});

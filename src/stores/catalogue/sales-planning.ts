@@ -1,0 +1,297 @@
+import {
+  unauthenticatedHotelApiProvider,
+  unauthenticatedSaleApiProvider,
+} from '#backend/anonymous-repository';
+import type { MobileHotelExpo } from '#backend/api/exhibition';
+import type { DozSaleCard } from '#backend/api/sale';
+import type { GetUpcomingSalesResponse } from '#backend/api/upcoming-sales';
+import { authUserIdProvider, sessionRestoredProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
+import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
+import { appLifeCycleProvider } from '#services/life-cycle';
+import { BaseNotifier, notifierProvider } from '#state/notifier';
+import { PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
+import { provider, type Ref } from '#state/provider';
+import { equals } from '#values/equality';
+import { registrationsProvider } from '../bidding/registrations';
+import { categoriesMapProvider } from './categories';
+import { countryMapProvider } from './countries';
+import { fromCategories, fromDates, fromOperators, locationsFrom, sortedByLabel } from './facets';
+import {
+  type AvailableFiltersState,
+  emptySelection,
+  type FiltersState,
+  noFilters,
+  type SelectedFiltersState,
+} from './lot-filters';
+
+/** All sales to come, those at the house's own venue, and those that the user has registered for. */
+export type SelectedPlanningTab = 'all' | 'onSite' | 'mySubscriptions';
+
+export const SalesPlanningErrorReason = {
+  unknown: 'SalesPlanningErrorReason.unknown',
+  noData: 'SalesPlanningErrorReason.noData',
+  updateFailed: 'SalesPlanningErrorReason.updateFailed',
+} as const;
+export type SalesPlanningErrorReason =
+  (typeof SalesPlanningErrorReason)[keyof typeof SalesPlanningErrorReason];
+
+type Pages<T> = Paginated<T, SalesPlanningErrorReason>;
+type Answer<T> = PaginatedUpdate<T, SalesPlanningErrorReason>;
+
+export interface SalesPlanningState {
+  /** The selection holds for all tabs; what can be selected comes with the sales of the shown one. */
+  readonly filters: FiltersState;
+  readonly selectedTab: SelectedPlanningTab;
+  /** The rooms that can be visited, by the number of the sale on display there; the lowest room first. */
+  readonly exposSaleIdsByRoom: ReadonlyMap<string, string>;
+  readonly showExpos: boolean;
+  readonly salesPerTab: ReadonlyMap<SelectedPlanningTab, Pages<DozSaleCard>>;
+  readonly paginatedExpos: Pages<MobileHotelExpo>;
+}
+
+export const selectedSalePages = ({ salesPerTab, selectedTab }: SalesPlanningState): Pages<DozSaleCard> =>
+  salesPerTab.get(selectedTab) ?? { kind: 'notLoaded' };
+
+/** The list that the calendar follows. */
+export const shownPages = (state: SalesPlanningState): Pages<DozSaleCard | MobileHotelExpo> =>
+  state.showExpos ? state.paginatedExpos : selectedSalePages(state);
+
+/** The country that stands for the house's own venue. */
+const ownVenue = -1;
+
+/** When the calendar last changed, in milliseconds since the epoch. */
+export const salesPlanningLastRefreshStateProvider = notifierProvider(
+  () => new BaseNotifier<number | undefined>(undefined),
+  { keepAlive: true },
+);
+
+export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
+  private readonly loads = {
+    all: new PageLoads(),
+    onSite: new PageLoads(),
+    mySubscriptions: new PageLoads(),
+    expos: new PageLoads(),
+  };
+  private breakdowns: GetUpcomingSalesResponse['breakdowns'];
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly lang: string,
+  ) {
+    super({
+      filters: noFilters,
+      selectedTab: 'all',
+      exposSaleIdsByRoom: new Map(),
+      showExpos: false,
+      salesPerTab: new Map(),
+      paginatedExpos: { kind: 'notLoaded' },
+    });
+    ref.listen(countryMapProvider, () => this.nameCountries());
+    // The registrations were another user's.
+    ref.listen(authUserIdProvider, () => {
+      const salesPerTab = new Map(this.state.salesPerTab);
+      salesPerTab.delete('mySubscriptions');
+      this.state = { ...this.state, salesPerTab };
+      if (this.state.selectedTab === 'mySubscriptions') void this.reload();
+    });
+    void this.loadSales();
+  }
+
+  /** Loads the next page of the selected tab, or all of it anew. */
+  loadSales({ reset = false } = {}): Promise<void> {
+    const tab = this.state.selectedTab;
+    // Comes into force with the list that it belongs to, or not at all when another load has taken over.
+    let offer: (() => AvailableFiltersState | undefined) | undefined;
+    return this.loads[tab].run<DozSaleCard, SalesPlanningErrorReason>(
+      selectedSalePages(this.state),
+      (pages) => {
+        const { filters, salesPerTab, selectedTab } = this.state;
+        this.publish({
+          salesPerTab: new Map(salesPerTab).set(tab, pages),
+          ...(offer &&
+            tab === selectedTab && { filters: { selected: filters.selected, available: offer() } }),
+        });
+      },
+      {
+        reset,
+        mapError: () => SalesPlanningErrorReason.unknown,
+        fetch: async (page) => {
+          if (tab === 'mySubscriptions') {
+            const answer = await this.fetchRegisteredSales(reset);
+            offer = () => undefined;
+            return answer;
+          }
+          const data = await this.fetchUpcomingSales(tab, page);
+          if (!data?.sales) {
+            offer = () => undefined;
+            return { kind: 'failed', error: SalesPlanningErrorReason.noData };
+          }
+          // Only some answers say what can be filtered; the others leave the choices as they are.
+          if (data.breakdowns) offer = () => this.availableFrom(data);
+          return { kind: 'success', items: data.sales, count: data.numFound ?? data.sales.length };
+        },
+      },
+    );
+  }
+
+  /** Loads the next page of exhibitions, or all of them anew. */
+  getExpos({ reset = false } = {}): Promise<void> {
+    return this.loads.expos.run<MobileHotelExpo, SalesPlanningErrorReason>(
+      this.state.paginatedExpos,
+      (paginatedExpos) => this.publish({ paginatedExpos }),
+      { reset, mapError: () => SalesPlanningErrorReason.unknown, fetch: (page) => this.fetchExpos(page) },
+    );
+  }
+
+  /** Loads the next page of what is shown. */
+  loadMore(options?: { reset?: boolean }): Promise<void> {
+    return this.state.showExpos ? this.getExpos(options) : this.loadSales(options);
+  }
+
+  reload(): Promise<void> {
+    return this.loadMore({ reset: true });
+  }
+
+  async selectTab(selectedTab: SelectedPlanningTab): Promise<void> {
+    if (selectedTab === this.state.selectedTab) return;
+    this.state = { ...this.state, selectedTab };
+    await this.reload();
+  }
+
+  setExposVisibility(showExpos: boolean) {
+    this.state = { ...this.state, showExpos };
+  }
+
+  /** Another selection is another list; the same one changes nothing. */
+  selectFilters(selected: SelectedFiltersState) {
+    const { filters } = this.state;
+    if (equals(selected, filters.selected)) return;
+    // The sales of the old selection are nothing to come back to, should the load fail.
+    this.state = {
+      ...this.state,
+      filters: { ...filters, selected },
+      salesPerTab: new Map(),
+      paginatedExpos: { kind: 'notLoaded' },
+    };
+    void this.reload();
+  }
+
+  resetFilters() {
+    this.selectFilters(emptySelection);
+  }
+
+  /** Finds out which rooms can be visited. */
+  async getCurrentExposWithV360(): Promise<void> {
+    const api = await this.ref.read(unauthenticatedHotelApiProvider.future);
+    const rooms = (await api.exposRoomsGet({})).data?.rooms;
+    if (!rooms) return;
+    const numbered = [...rooms].map(([saleId, room]) => {
+      const number = Number.parseInt(room ?? '', 10);
+      if (Number.isNaN(number)) throw new Error(`Not a room: ${room}`);
+      return { number, entry: [saleId, room!] as const };
+    });
+    numbered.sort((a, b) => a.number - b.number);
+    this.state = { ...this.state, exposSaleIdsByRoom: new Map(numbered.map(({ entry }) => entry)) };
+  }
+
+  private publish(changes: Partial<SalesPlanningState>) {
+    if (!this.mounted) return;
+    this.state = { ...this.state, ...changes };
+    this.ref.read(salesPlanningLastRefreshStateProvider.notifier).state = Date.now();
+  }
+
+  private async fetchUpcomingSales(tab: 'all' | 'onSite', page: number) {
+    const { categories, date, location, operator } = this.state.filters.selected;
+    const country = tab === 'onSite' ? ownVenue : location?.id;
+    const api = await this.ref.read(unauthenticatedSaleApiProvider.future);
+    const { data } = await api.upcomingSales({
+      type: ['LIVE', 'ONLINE', 'STOCKER', 'ENDLESS'],
+      cat: categories.map(({ id }) => id),
+      auctioneer: operator && [operator.id],
+      country: country === undefined ? undefined : [country],
+      dateRange: date && [`${date.from}-${date.to}`],
+      facet: page === 1,
+      lang: this.lang,
+      page,
+    });
+    return data;
+  }
+
+  private async fetchRegisteredSales(refresh: boolean): Promise<Answer<DozSaleCard>> {
+    const { ref } = this;
+    // Until then nobody can tell whose registrations they are.
+    await ref.read(sessionRestoredProvider.future);
+    if (refresh) ref.invalidate(registrationsProvider.future);
+    const registrations = await ref.read(registrationsProvider.future);
+    const api = await ref.read(unauthenticatedSaleApiProvider.future);
+    const saleIds = registrations.flatMap(({ saleId }) => saleId ?? []);
+    const { data } = await api.getSaleCards({ lang: this.lang, saleIds });
+    const today = new Date().setHours(0, 0, 0, 0) / 1000;
+    const items = showable(data?.sales ?? [], (card) => {
+      SaleContext.fromSaleCard(card);
+      return card;
+    }).filter(({ date }) => date! >= today);
+    return { kind: 'success', items, count: items.length };
+  }
+
+  private async fetchExpos(page: number): Promise<Answer<MobileHotelExpo>> {
+    const { date, operator } = this.state.filters.selected;
+    const api = await this.ref.read(unauthenticatedHotelApiProvider.future);
+    const { data } = await api.exposGet({
+      date: date?.from,
+      lang: this.lang,
+      operatorId: operator && String(operator.id),
+      page,
+    });
+    const items = data?.expos ?? [];
+    return { kind: 'success', items, count: data?.count ?? items.length };
+  }
+
+  private availableFrom({ breakdowns, numFound }: GetUpcomingSalesResponse): AvailableFiltersState {
+    this.breakdowns = breakdowns;
+    const categories = fromCategories(breakdowns?.cat, this.lang, this.ref.read(categoriesMapProvider));
+    return {
+      totalResults: numFound ?? 0,
+      minMaxEstimation: false,
+      orderBy: [],
+      dates: fromDates(breakdowns?.dates),
+      locations: this.locations(),
+      categories: sortedByLabel(categories),
+      operators: fromOperators(breakdowns?.auctioneer),
+      props: new Map(),
+    };
+  }
+
+  private locations() {
+    const { specialLocation, country } = this.breakdowns ?? {};
+    return locationsFrom(specialLocation, country, this.ref.read(countryMapProvider));
+  }
+
+  /** The names may arrive after the first answer. */
+  private nameCountries() {
+    const { filters } = this.state;
+    if (!filters.available) return;
+    const available = { ...filters.available, locations: this.locations() };
+    this.state = { ...this.state, filters: { ...filters, available } };
+  }
+}
+
+export const salesPlanningProvider = notifierProvider(
+  (ref) => {
+    const notifier = new SalesPlanningNotifier(ref, ref.watch(shortApiLangProvider));
+    const duty = ref.read(appLifeCycleProvider).take('salesPlanning', {
+      loadedAt: () => {
+        const time = ref.read(salesPlanningLastRefreshStateProvider);
+        return time === undefined ? undefined : new Date(time);
+      },
+      resume: () => notifier.loadSales({ reset: true }),
+    });
+    ref.onDispose(duty);
+    return notifier;
+  },
+  { keepAlive: true },
+);
+
+export const salesPlanningFilterProvider = provider((ref) => ref.watch(salesPlanningProvider).filters);

@@ -1,0 +1,322 @@
+import { searchApiProvider, unauthenticatedLotApiProvider } from '#backend/anonymous-repository';
+import { type DozLotCard, NmzPropertyID } from '#backend/api/lot';
+import type { SaleLotsResponse } from '#backend/api/lot-list';
+import type { SearchLotsResponse, SearchLotsResponseBreakdowns } from '#backend/api/lot-search';
+import type { SuggestionResponse } from '#backend/api/suggestion';
+import { shortApiLangProvider } from '#configuration/configuration';
+import { nextTask } from '#platform/next-task';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { asyncFamily } from '#state/async';
+import { BaseNotifier, notifierFamily } from '#state/notifier';
+import {
+  GenericErrorReason,
+  itemsOf,
+  PageLoads,
+  type Paginated,
+  type PaginatedUpdate,
+} from '#state/paginated';
+import { family, type Ref } from '#state/provider';
+import type { Choice } from '#theme/filters/choice';
+import { equals } from '#values/equality';
+import { categoriesMapProvider } from './categories';
+import { countryMapProvider } from './countries';
+import { fromCategories, fromDates, fromOperators, fromProps, locationsFrom, sortedByLabel } from './facets';
+import {
+  type AvailableFiltersState,
+  type CategoryFilter,
+  type FiltersState,
+  noFilters,
+  type OrderByFilter,
+  orderByFilters,
+  type SelectedFiltersState,
+  toApiParameter,
+} from './lot-filters';
+
+export interface SearchLotState {
+  readonly filters: FiltersState;
+  readonly lots: Paginated<DozLotCard>;
+  /** The search field has the focus. */
+  readonly isTyping: boolean;
+  readonly searchSuggestions?: SuggestionResponse;
+  /** What the search field holds, submitted or not. */
+  readonly currentTyping?: string;
+  /** Lists the lots of this sale instead of searching all. */
+  readonly saleId?: number;
+  /** The category that the search never leaves. */
+  readonly subcategory?: number;
+  /** Further pages may be asked for without a text and without a category. */
+  readonly isEmptyQueryAuthorized?: boolean;
+}
+
+type Answer = Partial<SearchLotsResponse | SaleLotsResponse>;
+
+interface Options {
+  defaultOrderBy: OrderByFilter;
+  isCategorySearch?: boolean;
+  saleId?: number;
+}
+
+/** Shorter texts have no suggestions. */
+export const shortestSuggested = 3;
+const suggestionDelay = 300;
+
+export const searchSuggestionsProvider = asyncFamily(async (ref, query: string) => {
+  const lang = ref.watch(shortApiLangProvider);
+  const api = await ref.read(searchApiProvider.future);
+  return (await api.suggestionGet({ query, lang })).data;
+});
+
+/** One search or one sale's lots, shared by the list and by the pager that opens on one of them. */
+export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
+  private readonly loads = new PageLoads();
+  private breakdowns: SearchLotsResponseBreakdowns | undefined;
+  private suggestionTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly options: Options,
+  ) {
+    super({ filters: noFilters, lots: { kind: 'notLoaded' }, isTyping: false, saleId: options.saleId });
+    ref.listen(countryMapProvider, () => this.nameCountries());
+  }
+
+  override get state(): SearchLotState {
+    return super.state;
+  }
+
+  /** Another selection is another search; nothing else loads by itself. */
+  override set state(next: SearchLotState) {
+    const { selected } = super.state.filters;
+    super.state = next;
+    // The lots of the old selection are nothing to come back to, should the load fail.
+    if (this.mounted && !equals(selected, next.filters.selected)) void this.load(true, { kind: 'notLoaded' });
+  }
+
+  override dispose() {
+    clearTimeout(this.suggestionTimer);
+    super.dispose();
+  }
+
+  setIsTyping(isTyping: boolean) {
+    this.change({ isTyping });
+  }
+
+  typeQuery(text: string) {
+    // The next longer text may be quite another one.
+    const isOver = text.length < shortestSuggested;
+    this.change({ currentTyping: text, ...(isOver && { searchSuggestions: undefined }) });
+    this.getSuggestedSearch(text);
+  }
+
+  /** Suggestions for the text, once the user pauses. */
+  getSuggestedSearch(text: string) {
+    if (text.length < shortestSuggested || this.options.isCategorySearch || !this.state.isTyping) return;
+    clearTimeout(this.suggestionTimer);
+    this.suggestionTimer = setTimeout(() => void this.suggest(text), suggestionDelay);
+  }
+
+  /** Searches for a text that was picked rather than typed. */
+  updateQuery(text: string) {
+    if (this.textQuery === text) return;
+    this.change({ currentTyping: text, filters: this.withSelected({ textQuery: text }) });
+  }
+
+  updateQueryWithCurrentTyping() {
+    const typed = this.state.currentTyping?.trim() || undefined;
+    if (typed === this.textQuery) return;
+    // Only a category has lots to show without a text; elsewhere the field says again what the lots are.
+    if (!typed && this.state.subcategory === undefined) this.change({ currentTyping: this.textQuery });
+    else this.change({ filters: this.withSelected({ textQuery: typed ?? '' }) });
+  }
+
+  /** Takes over everything but the text, which only the search field changes. */
+  selectFilters(selection: SelectedFiltersState) {
+    const { filters } = this.state;
+    const { textQuery } = filters.selected;
+    const isOtherText = selection.textQuery !== textQuery;
+    this.change({
+      filters: { ...filters, selected: { ...selection, textQuery } },
+      ...(isOtherText && selection.textQuery && { currentTyping: selection.textQuery }),
+    });
+  }
+
+  lockSubcategory(subcategory: number) {
+    const { filters } = this.state;
+    const available = filters.available && narrowed(filters.available, subcategory);
+    this.change({ subcategory, filters: { ...filters, available } });
+  }
+
+  setSaleId(saleId: number) {
+    if (saleId !== this.state.saleId) this.change({ saleId });
+  }
+
+  setIsEmptyQueryAuthorized() {
+    if (!this.state.isEmptyQueryAuthorized) this.change({ isEmptyQueryAuthorized: true });
+  }
+
+  /** Loads the next page, or all anew. */
+  loadMore(reset = false): Promise<void> {
+    return this.load(reset, this.state.lots);
+  }
+
+  private async load(reset: boolean, list: Paginated<DozLotCard>): Promise<void> {
+    const request = this.state;
+    const { categories } = request.filters.selected;
+    const isSearch =
+      this.textQuery ||
+      categories.length > 0 ||
+      request.subcategory !== undefined ||
+      request.isEmptyQueryAuthorized;
+    if (!reset && !isSearch) {
+      const textQuery = request.currentTyping ?? '';
+      this.change({ lots: { kind: 'notLoaded' }, filters: this.withSelected({ textQuery }) });
+      return;
+    }
+    // Says what can be filtered once its lots are shown, or not at all when another load has taken over.
+    let answer: Answer | undefined;
+    await this.loads.run(
+      list,
+      (lots) => {
+        const { filters } = this.state;
+        const available = answer && this.availableFrom(answer, reset);
+        this.change({ lots, ...(available && { filters: { ...filters, available } }) });
+      },
+      {
+        reset,
+        mapError: () => GenericErrorReason.unknown,
+        fetch: async (page) => {
+          answer = (await this.fetch(request, page, reset)) ?? {};
+          const items = answer.lots ?? [];
+          const total = answer.numFound ?? items.length;
+          const loaded = (page === 1 ? 0 : itemsOf(list).length) + items.length;
+          this.logger.fine(`Successfuly loaded the page ${page} (now ${loaded} / ${total} loaded items)`);
+          await nextTask();
+          return { kind: 'success', items, count: total } satisfies PaginatedUpdate<DozLotCard>;
+        },
+      },
+    );
+  }
+
+  /** The text that is searched for. */
+  private get textQuery(): string | undefined {
+    return this.state.filters.selected.textQuery.trim() || undefined;
+  }
+
+  private change(changes: Partial<SearchLotState>) {
+    this.state = { ...this.state, ...changes };
+  }
+
+  private withSelected(changes: Partial<SelectedFiltersState>): FiltersState {
+    const { filters } = this.state;
+    return { ...filters, selected: { ...filters.selected, ...changes } };
+  }
+
+  private async suggest(text: string) {
+    try {
+      const searchSuggestions = await this.ref.read(searchSuggestionsProvider(text).future);
+      if (this.state.currentTyping === text) this.change({ searchSuggestions });
+    } catch (error) {
+      void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+    }
+  }
+
+  private async fetch(
+    { filters: { selected }, saleId, subcategory }: SearchLotState,
+    page: number,
+    facet: boolean,
+  ): Promise<Answer | undefined> {
+    const { location, date, operator, minMaxEstimation, props } = selected;
+    const categories = selected.categories.map(({ id }) => id);
+    if (categories.length === 0 && subcategory !== undefined) categories.push(subcategory);
+    const parameters = {
+      triSearch: toApiParameter(selected.orderBy ?? this.options.defaultOrderBy),
+      minEstim: minMaxEstimation.min,
+      maxEstim: minMaxEstimation.max,
+      props:
+        props && [...props.values()].map((one) => `${NmzPropertyID.write(one.propertyId)}-${one.value.id}`),
+      cat: categories.length > 0 ? categories : undefined,
+      lang: this.ref.read(shortApiLangProvider),
+      page,
+      facet,
+    };
+    const api = await this.ref.read(unauthenticatedLotApiProvider.future);
+    if (saleId !== undefined) return (await api.dozVeskoSaleIdLotsGet({ id: saleId, ...parameters })).data;
+    const { data } = await api.dozVeskoLotSearchGet({
+      ...parameters,
+      saleType: ['LIVE', 'ONLINE', 'ENDLESS'],
+      dateRange: date && [`${date.from}-${date.to}`],
+      auctioneer: operator && [operator.id],
+      country: location && [location.id],
+      q: selected.textQuery,
+    });
+    return data;
+  }
+
+  /** Only some answers say what can be filtered; the others leave the choices as they are. */
+  private availableFrom(answer: Answer, reset: boolean): AvailableFiltersState | undefined {
+    const breakdowns = answer.breakdowns as SearchLotsResponseBreakdowns | undefined;
+    const { available } = this.state.filters;
+    const totalResults = answer.numFound ?? 0;
+    if (!breakdowns && (!reset || available))
+      return reset && available ? { ...available, totalResults } : undefined;
+    this.breakdowns = breakdowns;
+    const categories = this.ref.read(categoriesMapProvider);
+    const created: AvailableFiltersState = {
+      totalResults,
+      minMaxEstimation: true,
+      orderBy: orderByFilters,
+      dates: fromDates(breakdowns?.dates),
+      locations: this.locations(),
+      categories: sortedByLabel(
+        fromCategories(breakdowns?.cat, this.ref.read(shortApiLangProvider), categories),
+      ),
+      operators: fromOperators(breakdowns?.auctioneer),
+      props: fromProps(breakdowns?.props),
+    };
+    const { subcategory } = this.state;
+    return subcategory === undefined ? created : narrowed(created, subcategory);
+  }
+
+  private locations() {
+    const { specialLocation, country } = this.breakdowns ?? {};
+    return locationsFrom(specialLocation, country, this.ref.read(countryMapProvider));
+  }
+
+  /** The names may arrive after the first answer. */
+  private nameCountries() {
+    const { filters } = this.state;
+    if (!filters.available) return;
+    this.change({
+      filters: { ...filters, available: { ...filters.available, locations: this.locations() } },
+    });
+  }
+}
+
+/** Below a locked category only what belongs to it can be picked. */
+const narrowed = (available: AvailableFiltersState, subcategory: number): AvailableFiltersState => ({
+  ...available,
+  categories: findCategory(available.categories, subcategory)?.children ?? [],
+});
+
+function findCategory(
+  choices: readonly Choice<CategoryFilter>[],
+  id: number,
+): Choice<CategoryFilter> | undefined {
+  return choices.flatMap((choice) => choice.descendents).find(({ value }) => value.id === id);
+}
+
+/** The search of a category, or the one by text when there is none. */
+export const searchLotsProvider = notifierFamily(
+  (ref, categoryId: number | undefined) =>
+    new SearchLotsNotifier(ref, { defaultOrderBy: 'score', isCategorySearch: categoryId !== undefined }),
+);
+
+/** The lots of one sale, in the order of its catalogue. */
+export const saleLotsListProvider = notifierFamily(
+  (ref, saleId: number) => new SearchLotsNotifier(ref, { defaultOrderBy: 'lotNumberIncreasing', saleId }),
+);
+
+/** What a search is filtered by and can be. */
+export const searchLotsProviderFilterProvider = family(
+  (ref, categoryId: number | undefined) => ref.watch(searchLotsProvider(categoryId)).filters,
+);

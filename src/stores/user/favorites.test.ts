@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { authProvider, isAuthenticatedProvider } from '#backend/session';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../house/device';
+import { createHouse, type House } from '../../../house/house';
+import { password } from '../../../house/seed/seed-people';
+import { favoritesCacheProvider, favoritesIdProvider, isLotFavoriteProvider } from './favorites';
+
+let house: House;
+let address: string;
+let app: Container;
+let lot: number;
+
+const open = async (email: string) => {
+  app = await startApp(house, address, email);
+  app.read(favoritesCacheProvider);
+  await app.read(favoritesIdProvider.future);
+};
+beforeEach(async () => {
+  house = createHouse();
+  address = await house.listen();
+  await open('buyer@example.test');
+  lot = house.sale(102).lots[0]!.id;
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const hearts = () => app.read(favoritesCacheProvider.notifier);
+const isFull = (id = lot) => app.read(isLotFavoriteProvider(id));
+const follows = (email = 'buyer@example.test') => house.userByEmail(email)!.favorites.has(house.lot(lot));
+const asked = () =>
+  house.log.read({ match: `/dozVesko/favorites/${lot}` }).map((entry) => 'method' in entry && entry.method);
+const post = 'POST /dozVesko/favorites/{lotId}';
+
+test('quick taps go out one after the other, and the last one holds', async () => {
+  house.rules.add({ match: post, delay: 60, times: 1 });
+  const first = hearts().addFavorite(lot);
+  expect(isFull()).toBe(true);
+  const second = hearts().deleteFavorite(lot);
+  expect(isFull()).toBe(false);
+  expect(await Promise.all([first, second])).toEqual([undefined, true]);
+  expect([isFull(), follows(), asked()]).toEqual([false, false, ['POST', 'DELETE']]);
+
+  house.rules.add({ match: post, delay: 60, times: 1 });
+  void hearts().addFavorite(lot);
+  void hearts().deleteFavorite(lot);
+  await hearts().addFavorite(lot);
+  expect([isFull(), follows(), asked()]).toEqual([true, true, ['POST', 'DELETE', 'POST']]);
+});
+
+test('a heart goes back to what the house has when the change fails', async () => {
+  house.rules.add({ match: post, cut: true, times: 1 });
+  expect(await hearts().addFavorite(lot)).toBe('unknown');
+  expect(isFull()).toBe(false);
+  await hearts().addFavorite(lot);
+  house.rules.add({ match: 'DELETE /dozVesko/favorites/{lotId}', status: 500, times: 1 });
+  expect(await hearts().deleteFavorite(lot)).toBe(false);
+  expect([isFull(), follows()]).toEqual([true, true]);
+
+  app.dispose();
+  await open('full@example.test');
+  expect(await hearts().addFavorite(lot)).toBeUndefined();
+  lot++;
+  expect(await hearts().addFavorite(lot)).toBe('tooMany');
+  expect(isFull()).toBe(false);
+});
+
+test('a list that is older than a tap does not undo it; a newer one holds', async () => {
+  house.rules.add({ match: post, delay: 80, times: 1 });
+  const added = hearts().addFavorite(lot);
+  app.invalidate(favoritesIdProvider);
+  await app.read(favoritesIdProvider.future);
+  expect(isFull()).toBe(true);
+  await added;
+  expect(isFull()).toBe(true);
+
+  // Taken off on another device.
+  house.userByEmail('buyer@example.test')!.favorites.delete(house.lot(lot));
+  house.rules.add({ match: 'GET /dozVesko/favorites-ids', status: 500, times: 1 });
+  app.invalidate(favoritesIdProvider);
+  await expect(app.read(favoritesIdProvider.future)).rejects.toThrow();
+  expect(isFull()).toBe(true);
+  app.invalidate(favoritesIdProvider);
+  await app.read(favoritesIdProvider.future);
+  await expect.poll(() => isFull()).toBe(false);
+});
+
+test('the hearts are those of whoever is signed in', async () => {
+  const followed = [...house.userByEmail('buyer@example.test')!.favorites][0]!.id;
+  expect(isFull(followed)).toBe(true);
+  house.rules.add({ match: post, delay: 60, times: 1 });
+  void hearts().addFavorite(lot);
+  void hearts().deleteFavorite(lot);
+  void hearts().addFavorite(lot + 1);
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  expect([isFull(followed), isFull(lot + 1)]).toEqual([false, false]);
+  await app.read(favoritesIdProvider.future);
+  await hearts().addFavorite(lot);
+  // What the first user still wished for is not done in the name of the second.
+  await new Promise((done) => setTimeout(done, 100));
+  expect(follows('pro@example.test')).toBe(true);
+  await app.read(authProvider.notifier).signOut();
+  expect([app.read(isAuthenticatedProvider), isFull()]).toEqual([false, false]);
+});

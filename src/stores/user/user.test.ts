@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { notificationsServiceProvider } from '#services/notifications';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../house/device';
+import { createHouse, type House } from '../../../house/house';
+import { password } from '../../../house/seed/seed-people';
+import { getSaleRegistrationProvider } from '../bidding/registrations';
+import { updateUserProvider } from './user';
+import { shouldDisplayMatureProvider } from './viewer';
+
+let house: House;
+let app: Container;
+
+beforeEach(async () => {
+  house = createHouse();
+  app = await startApp(house, await house.listen());
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+const signIn = (email: string) => app.read(updateUserProvider).signInThenUpdateUser(email, password);
+const requests = (match: string) => house.log.read({ match }) as { body?: unknown }[];
+
+test('after signing in everything is the user’s at once, with or without pushes', async () => {
+  const report = vi.spyOn(app.read(errorMonitoringServiceProvider), 'captureException');
+  await app.read(sharedPreferencesProvider).setBool(VantorelPreferenceKey.shouldDisplayMatureContent, true);
+  await expect(signIn('nobody@example.test')).rejects.toThrow();
+  expect(report).not.toHaveBeenCalled();
+  expect(await app.read(getSaleRegistrationProvider(201).future)).toBeUndefined();
+
+  await signIn('buyer@example.test');
+  expect(app.read(isAuthenticatedProvider)).toBe(true);
+  expect(await app.read(getSaleRegistrationProvider(201).future)).toMatchObject({ saleId: 201 });
+  expect(report).toHaveBeenCalledTimes(1);
+  await expect
+    .poll(() => app.read(shouldDisplayMatureProvider))
+    .toMatchObject({ value: false, isLoading: false });
+
+  app.read(notificationsServiceProvider).token = 'this device';
+  await signIn('buyer@example.test');
+  expect(requests('endpoint/update')).toMatchObject([{ body: { channel: 'GCM', token: 'this device' } }]);
+});
+
+test('the record takes only what a step asked for', async () => {
+  await signIn('new@example.test');
+  const edits = () => requests('PATCH /dozVesko/users').map(({ body }) => body);
+  const update = app.read(updateUserProvider);
+  await update.updatePersonalInformationsAfterSignUp({ newsletterKvp: true, newsletterPartner: false });
+  expect(edits()).toEqual([{ newUser: { lang: 'EN', newsletterKvp: true, newsletterPartner: false } }]);
+
+  await app.read(userDetailsProvider.future);
+  const names = { firstName: 'Zoé', lastName: 'Marchand', professional: false };
+  await update.updateUser({ ...names, birthDate: '05/11/1980' });
+  expect(await app.read(userDetailsProvider.future)).toMatchObject({
+    ...names,
+    birthDate: '1980-11-05T00:00:00Z',
+  });
+});

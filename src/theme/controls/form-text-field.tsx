@@ -1,0 +1,296 @@
+import {
+  type CSSProperties,
+  type FormEvent,
+  type InputHTMLAttributes,
+  type KeyboardEvent,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useId,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { classNames } from '../class-names';
+import look from './form-text-field.module.css';
+
+export type KeyboardType =
+  'text' | 'emailAddress' | 'number' | 'decimal' | 'phone' | 'datetime' | 'url' | 'search';
+export type TextInputAction = 'next' | 'done' | 'search' | 'go' | 'send';
+/** Turns what was typed into what the field shows. */
+export type TextInputFormatter = (text: string, previous: string) => string;
+
+export const digitsOnly: TextInputFormatter = (text) => text.replace(/\D/g, '');
+
+const inputModes: Partial<Record<KeyboardType, InputHTMLAttributes<HTMLInputElement>['inputMode']>> = {
+  emailAddress: 'email',
+  number: 'numeric',
+  decimal: 'decimal',
+  phone: 'tel',
+  url: 'url',
+  search: 'search',
+};
+
+const autofillNames: Record<string, string> = {
+  password: 'current-password',
+  newPassword: 'new-password',
+  oneTimeCode: 'one-time-code',
+  birthday: 'bday',
+  creditCardSecurityCode: 'cc-csc',
+  familyName: 'family-name',
+  givenName: 'given-name',
+  telephoneNumber: 'tel',
+  postalCode: 'postal-code',
+};
+
+export interface FormTextFieldProps {
+  /** The native input: to focus it, select its text or read it. */
+  ref?: Ref<HTMLInputElement>;
+  /** Text that the owner drives. Without it the field keeps its own, from `initialValue`. */
+  value?: string;
+  initialValue?: string;
+  enabled?: boolean;
+  obscureText?: boolean;
+  autocorrect?: boolean;
+  keyboardType?: KeyboardType;
+  prefixIcon?: ReactNode;
+  suffixIcon?: ReactNode;
+  onSuffixTap?: () => void;
+  /** What the trailing button is to a screen reader. */
+  suffixLabel?: string;
+  suffixPressed?: boolean;
+  textCapitalization?: 'none' | 'words' | 'sentences' | 'characters';
+  textInputAction?: TextInputAction;
+  inputFormatters?: readonly TextInputFormatter[];
+  autofocus?: boolean;
+  hasError?: boolean;
+  transparentBackground?: boolean;
+  /** When the validator runs: after the first edit, always, or only when the form is checked. */
+  autovalidateMode?: 'onUserInteraction' | 'always' | 'disabled';
+  validator?: (text: string) => string | undefined;
+  contentPadding?: string;
+  borderSide?: string;
+  fillColor?: string;
+  label?: string;
+  hint?: string;
+  autofillHints?: readonly string[];
+  onFieldSubmitted?: (text: string) => void;
+  onChanged?: (text: string) => void;
+  maxLength?: number;
+  onFocusChanged?: (focused: boolean) => void;
+  rounded?: boolean;
+  keepFocusOnTapOutside?: boolean;
+  semanticsIdentifier?: string;
+  'aria-label'?: string;
+}
+
+/** The next field that a keyboard's "next" key leads to. */
+function focusNext(input: HTMLInputElement) {
+  const scope = input.closest('form, [role="dialog"], main') ?? document.body;
+  const fields = [...scope.querySelectorAll<HTMLElement>('input:enabled, textarea:enabled, select:enabled')];
+  const next = fields[fields.indexOf(input) + 1];
+  if (next) next.focus();
+  else input.blur();
+}
+
+export function FormTextField({
+  ref,
+  value,
+  initialValue,
+  enabled = true,
+  obscureText = false,
+  autocorrect = false,
+  keyboardType = 'text',
+  prefixIcon,
+  suffixIcon,
+  onSuffixTap,
+  suffixLabel,
+  suffixPressed,
+  textCapitalization = 'none',
+  textInputAction,
+  inputFormatters = [],
+  autofocus = false,
+  hasError = false,
+  transparentBackground = false,
+  autovalidateMode = 'disabled',
+  validator,
+  contentPadding,
+  borderSide,
+  fillColor,
+  label,
+  hint,
+  autofillHints,
+  onFieldSubmitted,
+  onChanged,
+  maxLength,
+  onFocusChanged,
+  rounded = false,
+  keepFocusOnTapOutside = false,
+  semanticsIdentifier,
+  'aria-label': ariaLabel,
+}: FormTextFieldProps) {
+  const input = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => input.current!, []);
+  const id = useId();
+  const shown = useRef(value ?? initialValue ?? '');
+  const [text, setText] = useState(shown.current);
+  const [edited, setEdited] = useState(false);
+  const [checked, setChecked] = useState(false);
+  const [focused, setFocused] = useState(false);
+  const composing = useRef(false);
+
+  // An equal text leaves the input, and so the cursor, alone.
+  useLayoutEffect(() => {
+    if (value === undefined || composing.current || input.current!.value === value) return;
+    input.current!.value = value;
+    shown.current = value;
+    setText(value);
+  });
+
+  const validates = autovalidateMode === 'always' || (autovalidateMode === 'onUserInteraction' && edited);
+  const error = validator?.(text) || undefined;
+  const shownError = validates || checked ? error : undefined;
+  useEffect(() => input.current!.setCustomValidity(error ?? ''), [error]);
+
+  useEffect(() => {
+    if (!focused || keepFocusOnTapOutside) return;
+    let timer: ReturnType<typeof setTimeout>;
+    const release = (event: PointerEvent) => {
+      if (input.current!.parentElement!.contains(event.target as Node)) return;
+      // The tap itself comes first: a closing keyboard would move its target away.
+      timer = setTimeout(() => input.current?.blur(), 100);
+    };
+    document.addEventListener('pointerup', release);
+    return () => {
+      clearTimeout(timer);
+      document.removeEventListener('pointerup', release);
+    };
+  }, [focused, keepFocusOnTapOutside]);
+
+  const edit = (event: FormEvent<HTMLInputElement>) => {
+    const field = event.currentTarget;
+    if (!composing.current) {
+      const formatted = inputFormatters.reduce(
+        (result, format) => format(result, shown.current),
+        field.value,
+      );
+      if (formatted !== field.value) {
+        const fromEnd = field.value.length - (field.selectionStart ?? field.value.length);
+        field.value = formatted;
+        const cursor = Math.max(0, formatted.length - fromEnd);
+        field.setSelectionRange(cursor, cursor);
+      }
+    }
+    setEdited(true);
+    if (field.value === shown.current) return;
+    shown.current = field.value;
+    setText(field.value);
+    onChanged?.(field.value);
+  };
+
+  const submit = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    if (textInputAction === 'next') {
+      event.preventDefault();
+      focusNext(event.currentTarget);
+    } else if (textInputAction) event.currentTarget.blur();
+    onFieldSubmitted?.(event.currentTarget.value);
+  };
+
+  const focus = (next: boolean) => {
+    setFocused(next);
+    onFocusChanged?.(next);
+  };
+
+  const style = {
+    '--field-fill': fillColor,
+    '--field-border': borderSide,
+    '--field-insets': contentPadding,
+  } as CSSProperties;
+  return (
+    <div className={look.field}>
+      <div
+        className={classNames(
+          look.box,
+          rounded && look.rounded,
+          transparentBackground && look.transparent,
+          hasError && look.wrong,
+          shownError && look.invalid,
+          !enabled && look.disabled,
+          label && look.labelled,
+          !!prefixIcon && look.start,
+          !!suffixIcon && look.end,
+        )}
+        style={style}
+        onPointerUp={(event) => {
+          if (event.target === event.currentTarget) input.current!.focus();
+        }}
+      >
+        {prefixIcon && <span className={look.side}>{prefixIcon}</span>}
+        <input
+          ref={input}
+          id={id}
+          className={look.input}
+          type={obscureText ? 'password' : 'text'}
+          name={semanticsIdentifier || undefined}
+          defaultValue={shown.current}
+          disabled={!enabled}
+          placeholder={hint || ' '}
+          inputMode={inputModes[keyboardType]}
+          enterKeyHint={textInputAction}
+          autoCapitalize={textCapitalization}
+          autoCorrect={autocorrect ? 'on' : 'off'}
+          spellCheck={autocorrect && !obscureText}
+          autoComplete={autofillHints?.map((name) => autofillNames[name] ?? name).join(' ') ?? 'off'}
+          // biome-ignore lint/a11y/noAutofocus: the owner of a form decides
+          autoFocus={autofocus}
+          maxLength={maxLength}
+          aria-label={ariaLabel ?? (label ? undefined : hint)}
+          aria-invalid={hasError || shownError !== undefined}
+          aria-describedby={shownError ? `${id}-error` : undefined}
+          onInput={edit}
+          onCompositionStart={() => {
+            composing.current = true;
+          }}
+          onCompositionEnd={(event) => {
+            composing.current = false;
+            edit(event);
+          }}
+          onInvalid={(event) => {
+            event.preventDefault();
+            setChecked(true);
+          }}
+          onKeyDown={submit}
+          onFocus={() => focus(true)}
+          onBlur={() => focus(false)}
+        />
+        {suffixIcon && (
+          <button
+            type="button"
+            className={look.side}
+            disabled={!enabled}
+            aria-label={suffixLabel}
+            aria-pressed={suffixPressed}
+            aria-hidden={onSuffixTap ? undefined : true}
+            tabIndex={onSuffixTap ? undefined : -1}
+            onClick={onSuffixTap}
+          >
+            {suffixIcon}
+          </button>
+        )}
+        {label && (
+          <label htmlFor={id} className={look.label}>
+            {label}
+          </label>
+        )}
+        <fieldset aria-hidden className={look.frame}>
+          <legend className={look.gap}>{label && <span>{label}</span>}</legend>
+        </fieldset>
+      </div>
+      <span id={`${id}-error`} role="status" className={shownError && look.error}>
+        {shownError}
+      </span>
+    </div>
+  );
+}

@@ -1,0 +1,57 @@
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { extraText } from '#l10n/extra-texts';
+import { VantorelIcon } from '../basics/icon';
+import { colors } from '../colors';
+import { FormTextField } from './form-text-field';
+
+export interface PasswordInputProps {
+  ref?: Ref<HTMLInputElement>;
+  value?: string;
+  initialValue?: string;
+  onChanged?: (text: string) => void;
+  isNewPassword?: boolean;
+  label: string;
+  enabled?: boolean;
+  hasError?: boolean;
+  fillColor?: string;
+}
+
+export function PasswordInput({
+  ref,
+  value,
+  initialValue,
+  onChanged,
+  isNewPassword = false,
+  label,
+  enabled = true,
+  hasError = false,
+  fillColor = colors.grey500,
+}: PasswordInputProps) {
+  const [visible, setVisible] = useState(false);
+  const input = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => input.current!, []);
+  const iconColor = hasError ? colors.warning : enabled ? colors.iconPrimary : colors.grey900;
+  return (
+    <FormTextField
+      ref={input}
+      value={value}
+      initialValue={initialValue}
+      onChanged={onChanged}
+      enabled={enabled}
+      hasError={hasError}
+      fillColor={fillColor}
+      label={label}
+      hint={label}
+      obscureText={!visible}
+      textInputAction="done"
+      autovalidateMode="onUserInteraction"
+      autofillHints={[isNewPassword ? 'newPassword' : 'password']}
+      semanticsIdentifier="password"
+      suffixIcon={<VantorelIcon icon={visible ? 'closedEyes' : 'eyes'} color={iconColor} />}
+      suffixLabel={extraText('showPassword')}
+      suffixPressed={visible}
+      onSuffixTap={() => setVisible(!visible)}
+      onFocusChanged={(focused) => focused && input.current?.select()}
+    />
+  );
+}

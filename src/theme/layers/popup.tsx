@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import type { Navigator } from '#navigation/navigator';
+import { useLayer, useNavigator } from '#navigation/react';
+import { VantorelLabel } from '../basics/label';
+import { CloseButton } from '../controls/close-button';
+import { Overlay } from './overlay';
+import styles from './popup.module.css';
+
+interface Props {
+  children: ReactNode;
+  title?: string;
+  alignment?: 'center' | 'topCenter';
+  margin?: string;
+}
+
+/** A floating card, with its title and close cross when it has a title. */
+export function VantorelPopup({ children, title, alignment = 'center', margin }: Props) {
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  return (
+    <div className={styles.area} data-alignment={alignment}>
+      <div className={styles.card} style={{ margin }}>
+        {title !== undefined && (
+          <div className={styles.header}>
+            <span className={styles.side} />
+            <div className={styles.title}>
+              <VantorelLabel
+                as="h2"
+                text={title}
+                size="titleEdito"
+                medium
+                letterSpacing={1}
+                textAlign="center"
+              />
+            </div>
+            <CloseButton onTap={() => navigator.close(id)} />
+          </div>
+        )}
+        <div className={styles.content}>{children}</div>
+      </div>
+    </div>
+  );
+}
+
+interface ShowOptions extends Omit<Props, 'children'> {
+  child: ReactNode;
+  /** Whether a tap beside the card closes it. */
+  dismissible?: boolean;
+}
+
+/** Lays a popup over everything; the promise gives what it was closed with, or nothing. */
+VantorelPopup.show = <T,>(navigator: Navigator, options: ShowOptions): Promise<T | undefined> => {
+  const { child, dismissible, ...card } = options;
+  return navigator.show<T>(
+    <Overlay motion="lift" barrier="dark" label={card.title} dismissible={dismissible}>
+      <VantorelPopup {...card}>{child}</VantorelPopup>
+    </Overlay>,
+  ).result;
+};

@@ -1,0 +1,190 @@
+import { type ReactNode, useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
+import { S } from '#l10n/s';
+import { Logger } from '#platform/log';
+import { at } from '#platform/timer';
+import { BaseNotifier } from '#state/notifier';
+import type { VantorelIconsType } from '../basics/icon';
+import { useDragAway } from '../motion/drag-away';
+import { NotificationLayout, type NotificationType } from './notification-layout';
+import styles from './snack-bar.module.css';
+
+/** Texts can be given by name, so that code without a screen can announce something. */
+type Text = string | ((s: S) => string);
+
+interface Options {
+  bodyMessage?: Text;
+  ctaLabel?: Text;
+  /** In milliseconds. */
+  duration?: number;
+  leftIcon?: VantorelIconsType;
+  /** The user closed it, or another one took its place. */
+  onClose?: () => void;
+  onTap?: () => void;
+}
+
+interface Toast extends Options {
+  id: number;
+  message: Text;
+  type: NotificationType;
+}
+
+interface Bar {
+  id: number;
+  retry: () => void;
+}
+
+const toasts = new BaseNotifier<Toast | undefined>(undefined);
+const bars = new BaseNotifier<Bar | undefined>(undefined);
+let lastId = 0;
+
+const read = (text: Text | undefined, s: S) => (typeof text === 'function' ? text(s) : text);
+
+function useShown<T>(notifier: BaseNotifier<T>): T {
+  return useSyncExternalStore(
+    (changed) => notifier.addListener(changed),
+    () => notifier.state,
+  );
+}
+
+/** Takes it off after its time, or when called; never what has replaced it. */
+function useRemoval<T>(notifier: BaseNotifier<T | undefined>, shown: T, duration: number): () => void {
+  const remove = useCallback(() => {
+    if (notifier.state === shown) notifier.state = undefined;
+  }, [notifier, shown]);
+  useEffect(() => at(Date.now() + duration, remove), [duration, remove]);
+  return remove;
+}
+
+/** The card that tells the outcome of an action, above everything else; a new one replaces the last. */
+export function NotificationSnackBar({ toast }: { toast: Toast }) {
+  const s = S.of();
+  const card = useRef<HTMLDivElement>(null);
+  const remove = useRemoval(toasts, toast, toast.duration ?? 6000);
+  const close = () => closeToast(toast);
+  const tap = () => {
+    toast.onTap?.();
+    remove();
+  };
+  useDragAway(card, 'sideways', close);
+  return (
+    <div className={styles.toast}>
+      <div ref={card} className={styles.card} role="alert">
+        <NotificationLayout
+          type={toast.type}
+          title={read(toast.message, s)!}
+          body={read(toast.bodyMessage, s)}
+          leftIcon={toast.leftIcon}
+          ctaLabel={read(toast.ctaLabel, s)}
+          onTap={tap}
+          onClose={close}
+        />
+      </div>
+    </div>
+  );
+}
+
+function closeToast(toast: Toast | undefined) {
+  if (!toast || toasts.state !== toast) return;
+  toasts.state = undefined;
+  toast.onClose?.();
+}
+
+/** Returns what takes this toast off, and never one that has replaced it. */
+NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, options: Options = {}) => {
+  NotificationSnackBar.clearToasts();
+  const toast = { ...options, id: ++lastId, message, type };
+  toasts.state = toast;
+  return () => closeToast(toast);
+};
+
+NotificationSnackBar.clearToasts = () => closeToast(toasts.state);
+
+/** Where toasts appear; drawn once, over all layers. */
+export function Toasts() {
+  const toast = useShown(toasts);
+  const bar = useShown(bars);
+  return (
+    <>
+      {toast && <NotificationSnackBar key={toast.id} toast={toast} />}
+      {bar && <RetryBar key={bar.id} bar={bar} />}
+    </>
+  );
+}
+
+function RetryBar({ bar }: { bar: Bar }) {
+  const s = S.of();
+  const remove = useRemoval(bars, bar, 10_000);
+  const tap = () => {
+    remove();
+    bar.retry();
+  };
+  return (
+    <div className={styles.bar} role="alert">
+      {s.queryErrorUnknown}
+      <button type="button" onClick={tap}>
+        {s.retry}
+      </button>
+    </div>
+  );
+}
+
+/** Announces a failure; with an action it offers to try again. */
+export function showSnackBarError(message: Text, { ctaCallBack }: { ctaCallBack?: () => void } = {}) {
+  const retry = ctaCallBack && { ctaLabel: (s: S) => s.retry, onTap: ctaCallBack };
+  return NotificationSnackBar.showAsToast(message, 'error', retry);
+}
+
+export function showSnackBarOnSuccess(title: Text, body: Text) {
+  NotificationSnackBar.showAsToast(title, 'success', { bodyMessage: body });
+}
+
+const logger = new Logger('');
+
+/** The same action, its failure announced instead of thrown. */
+export function showSnackBarOnErrorCallback(
+  action: () => Promise<unknown>,
+  options: { ctaCallBack?: () => void } = {},
+): () => Promise<void> {
+  return async () => {
+    try {
+      await action();
+    } catch (error) {
+      logger.severe(String(error), error);
+      showSnackBarError((s) => s.queryErrorUnknown, options);
+    }
+  };
+}
+
+/** The same action, announced as done when it gives true, and as failed when it throws. */
+export function showSnackBarOnSuccessOrErrorCallback(
+  action: () => Promise<boolean>,
+  successTitle: Text,
+  successBody: Text,
+  onErrorTap?: () => void,
+): () => Promise<void> {
+  return async () => {
+    try {
+      if (await action()) showSnackBarOnSuccess(successTitle, successBody);
+    } catch (error) {
+      logger.severe(String(error), error);
+      NotificationSnackBar.showAsToast((s) => s.queryErrorUnknown, 'error', { onTap: onErrorTap });
+    }
+  };
+}
+
+/** A bar at the bottom that offers to load again. */
+export function showErrorSnackBarIfNeeded(retry: () => void) {
+  bars.state = { id: ++lastId, retry };
+}
+
+export interface SnackbarErrorError {
+  message: Text;
+  ctaCallBack?: () => void;
+}
+
+/** Shows its children, and the error once. */
+export function SnackbarErrorView({ error, children }: { error: SnackbarErrorError; children: ReactNode }) {
+  const first = useRef(error);
+  useEffect(() => void showSnackBarError(first.current.message, first.current), []);
+  return children;
+}

@@ -1,0 +1,66 @@
+import { flushSync } from 'react-dom';
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { type StepActions, VantorelStepper } from './stepper';
+import '../theme';
+
+const step =
+  (name: string, key = name) =>
+  (actions: StepActions) => (
+    <div key={key}>
+      <p>{name}</p>
+      <button type="button" onClick={actions.next}>
+        next
+      </button>
+      <button type="button" onClick={actions.back}>
+        back
+      </button>
+      <button type="button" onClick={() => actions.setStepValue(99)}>
+        far
+      </button>
+    </div>
+  );
+
+test('moves within its pages; only a page with another key flies in', async () => {
+  const steps = [step('one'), step('two', 'shared'), step('three', 'shared')];
+  const stepper = (initialStep: number) => (
+    <VantorelStepper steps={steps} initialStep={initialStep} showProgress />
+  );
+  const { rerender } = await render(stepper(0));
+  const state = () => [
+    page.getByRole('paragraph').element().textContent,
+    page.getByRole('progressbar').element().getAttribute('aria-valuenow'),
+    document.getAnimations().some((animation) => animation.effect?.getTiming().duration === 500),
+  ];
+  /** The animation that follows is looked at before it can end. */
+  const tap = (name: string) => {
+    const button = page.getByText(name).element() as HTMLElement;
+    button.focus();
+    flushSync(() => button.click());
+  };
+  const settle = () => Promise.all(document.getAnimations().map((animation) => animation.finished));
+
+  expect(state()).toEqual(['one', '25', false]);
+  tap('back');
+  expect(state()).toEqual(['one', '25', false]);
+  tap('next');
+  expect(state()).toEqual(['two', '50', true]);
+  expect(document.activeElement?.textContent).toContain('two');
+  expect(document.activeElement).not.toBe(document.body);
+  await settle();
+  tap('next');
+  expect(state()).toEqual(['three', '75', false]);
+  tap('next');
+  expect(state()).toEqual(['three', '75', false]);
+  tap('back');
+  tap('back');
+  expect(state()).toEqual(['one', '25', true]);
+  await settle();
+  tap('far');
+  expect(state()[0]).toBe('three');
+  await rerender(stepper(0));
+  expect(state()[0]).toBe('three');
+  await rerender(stepper(1));
+  expect(state()[0]).toBe('two');
+});

@@ -1,0 +1,96 @@
+import { type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { extraText } from '#l10n/extra-texts';
+import { classNames } from '../class-names';
+import styles from './carousel.module.css';
+import type { PageController } from './page-controller';
+
+interface Props {
+  pages: readonly ReactNode[];
+  /** Owned by whoever shows the carousel. */
+  controller: PageController;
+  height?: number;
+  showsDots?: boolean;
+}
+
+/** Pages to swipe through, with dots below them when there are several. */
+export function VantorelCarousel({ pages, controller, height, showsDots = true }: Props) {
+  const scroller = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    const element = scroller.current!;
+    const show = (page: number, smooth: boolean) =>
+      element.scrollTo({ left: page * element.clientWidth, behavior: smooth ? 'smooth' : 'instant' });
+    const onScroll = () => {
+      if (element.clientWidth > 0) controller.state = Math.round(element.scrollLeft / element.clientWidth);
+    };
+    // Turning the phone changes how far a page lies.
+    const size = new ResizeObserver(() => show(controller.state, false));
+    // A fresh one stands on its first page; asking for it would have the browser lay everything out at once.
+    if (controller.state > 0) show(controller.state, false);
+    size.observe(element);
+    element.addEventListener('scroll', onScroll, { passive: true });
+    const detach = controller.attach(show);
+    return () => {
+      detach();
+      size.disconnect();
+      element.removeEventListener('scroll', onScroll);
+    };
+  }, [controller]);
+
+  return (
+    <div className={styles.carousel} style={{ height }}>
+      <div
+        ref={scroller}
+        className={classNames(styles.pages, pages.length > 1 && styles.several)}
+        role="group"
+        aria-roledescription="carousel"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+        tabIndex={0}
+      >
+        {pages.map((page, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: pages are known by their place
+          <div key={index} className={styles.page}>
+            {page}
+          </div>
+        ))}
+      </div>
+      {showsDots && pages.length > 1 && (
+        <VantorelPageIndicator controller={controller} count={pages.length} />
+      )}
+    </div>
+  );
+}
+
+const mostDots = 5;
+
+/** Dots for the pages; of many, a window of five moves along with the current one. */
+export function VantorelPageIndicator({ controller, count }: { controller: PageController; count: number }) {
+  const page = useSyncExternalStore(
+    (changed) => controller.addListener(changed),
+    () => controller.state,
+  );
+  const first = useRef(0);
+  const last = Math.max(0, count - mostDots);
+  // The window moves only when the current dot would leave it or reach an edge with more behind it.
+  if (page <= first.current) first.current = Math.max(0, page - 1);
+  if (page >= first.current + mostDots - 1) first.current = Math.min(last, page - mostDots + 2);
+  const start = Math.min(first.current, last);
+  return (
+    <div className={styles.window} role="img" aria-label={`${extraText('page')} ${page + 1} / ${count}`}>
+      <div className={styles.dots} style={{ translate: `${-12 * start}px` }}>
+        {Array.from({ length: count }, (_, index) => {
+          const isEdge = (index === start && start > 0) || (index === start + mostDots - 1 && start < last);
+          return (
+            <span
+              // biome-ignore lint/suspicious/noArrayIndexKey: dots are known by their place
+              key={index}
+              className={styles.dot}
+              data-current={index === page || undefined}
+              data-edge={(isEdge && index !== page) || undefined}
+            />
+          );
+        })}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { ScrollController } from './scroll-controller';
+import { ScrollToTopButton } from './scroll-to-top-button';
+import '../theme';
+
+test('a button leads back to the top from one screen down', async () => {
+  const controller = new ScrollController();
+  const { container } = await render(
+    <>
+      <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
+        <div style={{ height: 3000 }} />
+      </div>
+      <ScrollToTopButton controller={controller} />
+    </>,
+  );
+  const list = container.firstElementChild!;
+  const button = page.getByRole('button', { includeHidden: true });
+  const scrollTo = async (top: number) => {
+    const scrolled = new Promise((resolve) => list.addEventListener('scroll', resolve, { once: true }));
+    list.scrollTop = top;
+    await scrolled;
+  };
+  await scrollTo(399);
+  await expect.element(button).not.toBeVisible();
+  await scrollTo(400);
+  await expect.element(button).toBeVisible();
+  await userEvent.click(button);
+  await expect.poll(() => list.scrollTop).toBe(0);
+  await expect.element(button).not.toBeVisible();
+});
