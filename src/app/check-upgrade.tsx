@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { unauthenticatedMiscApiProvider } from '#backend/anonymous-repository';
 import { configurationProvider } from '#configuration/configuration';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { openStorePage } from '#platform/app-store';
 import { asyncProvider } from '#state/async';
 import { useWatch } from '#state/react';
@@ -29,7 +29,7 @@ export function CheckUpgradeWrapper({ children }: { children: ReactNode }) {
 }
 
 function UpdateRequiredLayout() {
-  const s = S.of();
+  const s = useTexts();
   const configuration = useWatch(configurationProvider);
   return (
     <main className={styles.page}>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Environment, environmentProvider } from '#configuration/configuration';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import styles from './environment-banner.module.css';
 
@@ -16,7 +16,7 @@ export function EnvironmentBanner({ children }: { children: ReactNode }) {
 }
 
 function Ribbon() {
-  const s = S.of();
+  const s = useTexts();
   return (
     <div className={styles.corner}>
       <span className={styles.ribbon}>{s.stagingEnv}</span>

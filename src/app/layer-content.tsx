@@ -1,30 +1,31 @@
-import { memo, type ReactNode, Suspense, useEffect } from 'react';
+import { memo, type ReactNode, useEffect } from 'react';
 import type { Layer } from '#navigation/navigator';
+import type { PageName } from '#navigation/pages';
 import { firstScreenDrawn } from '#platform/first-screen';
+import { useOnDemand } from '#state/react';
 import { LoadingPage } from './loading-page';
 import { PageBoundary } from './page-boundary';
 import { pageOf } from './pages';
 
 /** One page, sheet or dialog. Whatever fails in it takes nothing else down. */
 export const LayerContent = memo(function LayerContent({ layer }: { layer: Layer }) {
-  const Page = layer.page && pageOf(layer.page);
   return (
     <PageBoundary>
-      <Suspense fallback={layer.kind === 'overlay' ? null : <LoadingPage />}>
-        {Page ? <Page /> : (layer.content as ReactNode)}
-        <Drawn />
-      </Suspense>
+      {layer.page ? <PageContent name={layer.page} /> : (layer.content as ReactNode)}
     </PageBoundary>
   );
 });
 
 const firstContent = 3000;
 
-/** What the first screen doesn't need loads once it has had time to show its own content. */
-function Drawn() {
+function PageContent({ name }: { name: PageName }) {
+  const Page = useOnDemand(pageOf(name));
+  const isThere = Page !== undefined;
+  // What the first screen doesn't need loads once it has had time to show its own content.
   useEffect(() => {
+    if (!isThere) return;
     const timer = setTimeout(firstScreenDrawn, firstContent);
     return () => clearTimeout(timer);
-  }, []);
-  return null;
+  }, [isThere]);
+  return Page ? <Page /> : <LoadingPage />;
 }

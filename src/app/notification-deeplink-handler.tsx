@@ -17,7 +17,7 @@ export function NotificationDeeplinkHandler({ children }: { children: ReactNode 
       if (message.messageId === lastMessageId) return;
       lastMessageId = message.messageId;
       const location = locationOf(message);
-      if (location) void navigator.pushWith(location);
+      if (location) void navigator.pushLocation(location);
     });
   }, [container, navigator]);
   return children;

@@ -1,9 +1,9 @@
 import { Component, type ReactNode } from 'react';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
+import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { ErrorMonitoringService } from '#services/monitoring';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { MessagePage } from './message-page';
-import { PageNotLoaded } from './pages';
 import { WayBack } from './way-back';
 
 interface Props {
@@ -25,26 +25,18 @@ export class PageBoundary extends Component<Props, { failure?: { error: unknown 
   override render() {
     const { failure } = this.state;
     if (!failure) return this.props.children;
-    const retry = () => {
-      if (failure.error instanceof PageNotLoaded) void reload();
-      else this.setState({ failure: undefined });
+    const retry = async () => {
+      const { error } = failure;
+      if (error instanceof CodeNotLoaded && !(await fetchAgain(error))) {
+        NotificationSnackBar.showAsToast((s) => s.queryErrorNetwork, 'error');
+      } else this.setState({ failure: undefined });
     };
-    return <FailedPage retry={retry} />;
-  }
-}
-
-/** Without a network the browser would put an error of its own in place of the whole app. */
-async function reload() {
-  try {
-    await fetch('/', { method: 'HEAD', cache: 'no-store' });
-    window.location.reload();
-  } catch {
-    NotificationSnackBar.showAsToast((s) => s.queryErrorNetwork, 'error');
+    return <FailedPage retry={() => void retry()} />;
   }
 }
 
 function FailedPage({ retry }: { retry: () => void }) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <>
       <WayBack />

@@ -17,7 +17,7 @@ export function RoutedApp() {
   useEffect(() => {
     let stop: (() => void) | undefined;
     const { pathname, search } = window.location;
-    void navigator.goTo(pathname + search).then(() => {
+    void navigator.open(pathname + search).then(() => {
       stop = followHistory(navigator);
     });
     return () => stop?.();

@@ -1,15 +1,15 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { MessagePage } from './message-page';
 
 export function UnknownPathPage() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   return (
     <MessagePage
       text={s.unknownPageTitle}
       action={s.unknownPageCta}
-      onAction={() => void navigator.goTo('/sales')}
+      onAction={() => void navigator.goTo('SalesLayout')}
     />
   );
 }

@@ -1,5 +1,5 @@
 import type { DozLot } from '#backend/api/lot';
-import { extraText } from '#l10n/extra-texts';
+import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { type Provider, provider } from '#state/provider';
 import { useContainer } from '#state/react';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
@@ -10,62 +10,89 @@ import type { SaleContext } from './sale-context';
 export type RegistrationActionOrigin = 'lot' | 'sale' | 'planning';
 
 /**
- * All that can be opened over any screen, with what it takes. Each promise settles when it has closed. The app
- * binds them to what lies behind; nobody else needs to know.
+ * All that can be opened over any screen, with what it takes and what comes back when it has closed. The app binds
+ * each to what lies behind it; nobody else needs to know.
  */
 export interface Doors {
-  /** For a signed-in user: the steps that the account still lacks. With a sale it leads on to registering. */
-  signIn(from?: { sale?: SaleContext; lot?: LotContext; onCloseAuthenticated?: () => void }): Promise<void>;
-  registerForSale(from: { sale: SaleContext; lot?: DozLot; origin: RegistrationActionOrigin }): Promise<void>;
+  /**
+   * Signing in and, for a signed-in user, the steps that the account still lacks. With a sale it leads on to
+   * registering. Tells whether somebody is signed in at the end.
+   */
+  signIn(from?: { sale?: SaleContext; lot?: LotContext }): boolean;
+  registerForSale(from: { sale: SaleContext; lot?: DozLot; origin: RegistrationActionOrigin }): void;
   /** Pay a deposit to bid higher. */
-  raiseLimit(saleId: number): Promise<void>;
+  raiseLimit(saleId: number): void;
 
   /** Explains once what a live automatic bid does, then lets the user place it. */
-  orderWarning(lot: LotContext): Promise<void>;
-  addLiveAutobid(lot: LotContext): Promise<void>;
-  modifyLiveAutobid(lot: LotContext): Promise<void>;
-  addOnlineAutobid(lot: DozLot): Promise<void>;
-  modifyOnlineAutobid(lot: DozLot): Promise<void>;
-  confirmOnlineBid(bid: { amount: number; currency: string; lotId: number; saleId: number }): Promise<void>;
+  orderWarning(lot: LotContext): void;
+  addLiveAutobid(lot: LotContext): void;
+  modifyLiveAutobid(lot: LotContext): void;
+  addOnlineAutobid(lot: DozLot): void;
+  modifyOnlineAutobid(lot: DozLot): void;
+  confirmOnlineBid(bid: { amount: number; currency: string; lotId: number; saleId: number }): void;
 
-  similarLots(lotId: number): Promise<void>;
+  similarLots(lotId: number): void;
   /** What it costs to send a lot that the user has won. */
-  deliveryInformation(lot: { lotId: number; saleId: number }): Promise<void>;
-  deliveryAddress(lotId: number): Promise<void>;
-  postalAddress(address: { isDelivery: boolean }): Promise<void>;
+  deliveryInformation(lot: { lotId: number; saleId: number }): void;
+  deliveryAddress(lotId: number): void;
+  postalAddress(address: { isDelivery: boolean }): void;
 
-  createAlert(): Promise<void>;
-  alertSettings(alertId: number): Promise<void>;
+  createAlert(): void;
+  alertSettings(alertId: number): void;
   /** Tells that there is an alert for this text already. */
-  duplicateAlert(query: string): Promise<void>;
+  duplicateAlert(query: string): void;
 
-  saleTerms(sale: SaleContext): Promise<void>;
+  saleTerms(sale: SaleContext): void;
   /** The house's terms of service or its privacy policy. */
-  policy(page: 'terms' | 'privacy'): Promise<void>;
+  policy(page: 'terms' | 'privacy'): void;
 }
 
-/** Filled by the app. */
-export const doorsProvider: Provider<Partial<Doors>> = provider(() => ({}), {
-  keepAlive: true,
-  same: Object.is,
-});
+type Reader = { read<T>(provider: Provider<T>): T };
 
-/** For notifiers; elements on screen take `useDoor`. */
-export function openDoor<Name extends keyof Doors>(
-  ref: { read<T>(provider: Provider<T>): T },
+/** What lies behind a door. It settles when all that it opened has closed. */
+export type Behind<Name extends keyof Doors> = (
+  ref: Reader,
+  ...given: Parameters<Doors[Name]>
+) => Promise<ReturnType<Doors[Name]>>;
+
+/** Each door's code, fetched when it is first opened. */
+export type DoorTable = { readonly [Name in keyof Doors]?: () => Promise<Behind<Name>> };
+
+/** Filled by the app. */
+export const doorsProvider: Provider<DoorTable> = provider(() => ({}), { keepAlive: true, same: Object.is });
+
+/** For notifiers; elements on screen take `useDoor`. Without its code a door opens once "Try again" was tapped. */
+export async function openDoor<Name extends keyof Doors>(
+  ref: Reader,
   name: Name,
   ...given: Parameters<Doors[Name]>
-): Promise<void> {
-  const open = ref.read(doorsProvider)[name] as ((...given: unknown[]) => Promise<void>) | undefined;
-  if (open) return open(...given);
-  NotificationSnackBar.showAsToast(() => extraText('notYet'), 'info');
-  return Promise.resolve();
+): Promise<ReturnType<Doors[Name]> | undefined> {
+  const load = ref.read(doorsProvider)[name] as (() => Promise<Behind<Name>>) | undefined;
+  if (!load) {
+    NotificationSnackBar.showAsToast((s) => s.notYet, 'info');
+    return undefined;
+  }
+  const open = await fetched(load);
+  return open?.(ref, ...given);
+}
+
+async function fetched<T>(load: () => Promise<T>): Promise<T | undefined> {
+  for (;;) {
+    try {
+      return await load();
+    } catch (error) {
+      if (!(error instanceof CodeNotLoaded)) throw error;
+      do {
+        if (!(await NotificationSnackBar.askToRetry((s) => s.queryErrorNetwork))) return undefined;
+      } while (!(await fetchAgain(error)));
+    }
+  }
 }
 
 /** The function that opens a door: `useDoor('signIn')`. */
 export function useDoor<Name extends keyof Doors>(
   name: Name,
-): (...given: Parameters<Doors[Name]>) => Promise<void> {
+): (...given: Parameters<Doors[Name]>) => Promise<ReturnType<Doors[Name]> | undefined> {
   const container = useContainer();
   return (...given) => openDoor(container, name, ...given);
 }

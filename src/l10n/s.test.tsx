@@ -3,10 +3,10 @@ import { render } from 'vitest-browser-react';
 import { Container } from '#state/provider';
 import { ContainerScope } from '#state/react';
 import { formatMoney } from './money';
-import { loadTexts, S } from './s';
+import { loadTexts, useTexts } from './s';
 
 function Price() {
-  const s = S.of();
+  const s = useTexts();
   return <p>{`${s.currentBid} ${formatMoney(1500)}`}</p>;
 }
 

@@ -94,7 +94,5 @@ export const sProvider = provider<S>(
   { keepAlive: true, same: Object.is },
 );
 
-export const S = {
-  /** The texts, for an element on screen. */
-  of: (): S => useWatch(sProvider),
-};
+/** The texts, for an element on screen. */
+export const useTexts = (): S => useWatch(sProvider);

@@ -3,7 +3,7 @@ import type { DozUser } from '#backend/api/user';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { Flavor, flavorProvider, shortApiLangProvider } from '#configuration/configuration';
 import { formatMoney } from '#l10n/money';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { openOutside } from '#platform/outside';
 import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
@@ -26,7 +26,7 @@ interface Props {
 
 /** Where a lot would be sent, by whom, and for how much. Guests have no address yet. */
 export function DeliverySection({ lotId, auctionHouseSolution, transporters, onChangeAddress }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const isSignedIn = useWatch(isAuthenticatedProvider);
   const flavor = useWatch(flavorProvider);
   if (!isSignedIn) return null;
@@ -62,7 +62,7 @@ function addressOf(user: DozUser | undefined) {
 }
 
 function AddressLine() {
-  const s = S.of();
+  const s = useTexts();
   const { lines, country } = addressOf(dataOf(useWatch(userDetailsProvider)));
   const countryName = useWatch(countryLabelProvider(country ?? ''));
   const address = [...lines, countryName].map((part) => part ?? '').join(', ');
@@ -83,7 +83,7 @@ export function transportOrderAddress(page: string, language: string, lotId: num
 }
 
 function TransportQuote({ lotId }: { lotId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const price = dataOf(useWatch(lotTpkPriceProvider(lotId))) ?? 0;
   const address = transportOrderAddress(orderPage, useWatch(shortApiLangProvider), lotId);
   return (

@@ -1,5 +1,5 @@
 import type { LotContext } from '#domain/lot-context';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { viewerProvider } from '#stores/user/viewer';
 import { VantorelLabel } from '#theme/basics/label';
@@ -10,7 +10,7 @@ import { FavoritesCta } from './tiles/favorites-cta';
 
 /** Says at the top of a sheet which lot it is about. */
 export function LotInfoInDialog({ lot, withFavorite }: { lot: LotContext; withFavorite: boolean }) {
-  const s = S.of();
+  const s = useTexts();
   const photo = lot.getPhotos(useWatch(viewerProvider))[0];
   return (
     <div className={styles.band}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { useContainer } from '#state/react';
@@ -39,7 +39,7 @@ export function ShowHelperPopup({ isExhibition = false, children }: Props) {
 }
 
 function Popup({ isExhibition }: { isExhibition: boolean }) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
   return (

@@ -11,7 +11,7 @@ async function open(path: string, frame = document.createElement('iframe')) {
   }
   const window = frame.contentWindow!;
   const navigator = new Navigator();
-  await navigator.goTo(path);
+  await navigator.open(path);
   const stop = followHistory(navigator, window as unknown as Window);
   /** History and stack agree on what is on top. */
   const settled = () => expect.poll(() => window.history.state?.layer.id).toBe(navigator.top!.id);
@@ -114,10 +114,10 @@ test('what refuses to close stays, as often as Back is pressed', async () => {
 
 test('a change of tab leaves one entry, and a second start finds its place', async () => {
   const first = await open('/sales/lot/12/sales/7');
-  await first.navigator.goTo('/favorites');
+  await first.navigator.open('/favorites');
   await first.settled();
   expect(first.at()).toBe('/favorites');
-  await first.navigator.goTo('lot/3');
+  await first.navigator.goTo('LotDetailsLayout', { lotId: 3 });
   await first.settled();
   first.stop();
   const second = await open('/favorites/lot/3', first.frame);

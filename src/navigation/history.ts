@@ -31,10 +31,7 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
   /** Set while a move of our own is under way. */
   let arrived: (() => void) | undefined;
 
-  const addressAt = (layers: readonly Layer[], position: number) => {
-    const page = layers.slice(0, position + 1).findLast((layer) => layer.path !== undefined);
-    return page && addressOf(page);
-  };
+  const addressAt = (layers: readonly Layer[], position: number) => addressOf(layers.slice(0, position + 1));
 
   const write = (layers: readonly Layer[], position: number, how: 'pushState' | 'replaceState') => {
     const { id } = layers[position]!;
@@ -94,7 +91,7 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
       const address = window.location.pathname + window.location.search;
       // What has no address of its own is gone for good; the pages below it must not go too.
       if (address !== navigator.url) {
-        void navigator.goTo(address).finally(settle);
+        void navigator.open(address).finally(settle);
         return;
       }
     } else navigator.pop();

@@ -1,13 +1,12 @@
 import { describe, expect, test } from 'vitest';
 import { Navigator } from './navigator';
-import { pathOf } from './routes';
 
 const pagesOf = (navigator: Navigator) => navigator.live.map((layer) => [layer.page, layer.params]);
 
 describe('locations', () => {
   test('are stacks of live pages, each with its own parameters', async () => {
     const navigator = new Navigator();
-    await navigator.goTo('/sales/lot/12/sales/7/lot/30');
+    await navigator.open('/sales/lot/12/sales/7/lot/30');
     expect(pagesOf(navigator)).toEqual([
       ['SalesLayout', {}],
       ['LotDetailsLayout', { lotId: '12' }],
@@ -15,7 +14,7 @@ describe('locations', () => {
       ['LotDetailsLayout', { lotId: '30', saleId: '7' }],
     ]);
     const [home, lot] = navigator.live;
-    await navigator.goTo('/sales/lot/12', { origin: 'recommended', selected: 3 });
+    await navigator.open('/sales/lot/12?origin=recommended&selected=3');
     expect(navigator.live).toHaveLength(2);
     expect(navigator.live[0]).toBe(home);
     expect(navigator.live[1]!.id).toBe(lot!.id);
@@ -35,35 +34,72 @@ describe('locations', () => {
     ['/profile/address/editDeliv', '/sales'],
   ])('%s leads to %s', async (from, to) => {
     const navigator = new Navigator();
-    await navigator.goTo(from);
+    await navigator.open(from);
     expect(navigator.url).toBe(to);
   });
 
   test.each(['/app-friendly/fr/nothing', '//a:b/', '/sales/lot/%ff'])('%s leads nowhere', async (path) => {
     const navigator = new Navigator();
-    await navigator.goTo(path);
+    await navigator.open(path);
     expect(navigator.top?.page).toBe('UnknownPathPage');
   });
 
   test('guarded pages wait for the stored session', async () => {
     const navigator = new Navigator({ isSignedIn: async () => true });
-    await navigator.goTo('/profile/address/editDeliv');
+    await navigator.open('/profile/address/editDeliv');
     expect(navigator.top?.page).toBe('DeliveryAddressFormPage');
   });
 
-  test('a name leads to its full path', () => {
-    expect(pathOf('sale', { saleId: '7' })).toBe('/sales/planning/sales/7');
-    expect(pathOf('lot', { lotId: '12' })).toBe('/sales/lot/12');
-    expect(pathOf('favorites_lot_sale', { lotId: '1', saleId: '2' })).toBe('/favorites/lot/1/sales/2');
+  test('a page opens over the current one where the table has it there, else at its own place', async () => {
+    const navigator = new Navigator();
+    await navigator.open('/favorites');
+    const steps = async (...pages: (() => Promise<void>)[]) => {
+      const urls: string[] = [];
+      for (const go of pages) {
+        await go();
+        urls.push(navigator.url);
+      }
+      return urls;
+    };
+    expect(
+      await steps(
+        () => navigator.goTo('LotDetailsLayout', { lotId: 1, alertId: 4, origin: 'singleHitAlert' }),
+        () => navigator.goTo('SaleDetailsPage', { saleId: 2, lotId: 1 }),
+        () => navigator.goTo('ExhibitionLayout', { saleId: 7 }),
+        () => navigator.goTo('SalesLayout'),
+        () => navigator.goTo('SaleDetailsPage', { saleId: 7 }),
+      ),
+    ).toEqual([
+      '/favorites/alert/4/lot/1?origin=singleHitAlert',
+      '/favorites/alert/4/lot/1/sales/2?lotId=1',
+      '/sales/planning/exhibition/7',
+      '/sales',
+      '/sales/details/7',
+    ]);
+  });
+
+  test('the address keeps what a covered page needs after a reload, and follows what a page shows', async () => {
+    const navigator = new Navigator();
+    await navigator.open('/sales/search?search=vase&elsewhere=1');
+    await navigator.goTo('LotDetailsLayout', { lotId: 5, origin: 'search', selected: 5 });
+    navigator.update(navigator.top!.id, 'LotDetailsLayout', { selected: 6 });
+    expect(navigator.url).toBe('/sales/search/lot/5?origin=search&selected=6&search=vase');
+    const reloaded = new Navigator();
+    await reloaded.open(navigator.url);
+    expect(reloaded.live.map(({ query }) => query.toString())).toEqual([
+      '',
+      'search=vase',
+      'origin=search&selected=6',
+    ]);
   });
 });
 
 describe('layers', () => {
   test('a page opened from a sheet lies above it; closing gives each result once', async () => {
     const navigator = new Navigator();
-    await navigator.goTo('/sales/lot/5');
+    await navigator.open('/sales/lot/5');
     const sheet = navigator.show<string>('sheet');
-    await navigator.goTo('sales/9');
+    await navigator.goTo('SaleDetailsPage', { saleId: 9 });
     expect(navigator.live.map((layer) => layer.kind)).toEqual(['page', 'page', 'overlay', 'page']);
     expect(navigator.pop()).toBe(true);
     navigator.close(sheet.id, 'done');
@@ -74,25 +110,25 @@ describe('layers', () => {
 
   test('a page laid over another location goes on above it', async () => {
     const navigator = new Navigator();
-    await navigator.goTo('/favorites');
-    void navigator.pushWith('/sales/planning');
+    await navigator.open('/favorites');
+    void navigator.pushWith('SalesPlanningLayout');
     await expect.poll(() => navigator.live).toHaveLength(2);
-    await navigator.goTo('sales/7/lot/30');
+    await navigator.open('/sales/planning/sales/7/lot/30');
     expect(navigator.live.map((layer) => layer.path)).toEqual([
       '/favorites',
       '/sales/planning',
       '/sales/planning/sales/7',
       '/sales/planning/sales/7/lot/30',
     ]);
-    await navigator.goTo('/sales');
+    await navigator.open('/sales');
     expect(navigator.live.map((layer) => layer.path)).toEqual(['/sales']);
   });
 
   test('going elsewhere closes what lay over the old location', async () => {
     const navigator = new Navigator();
-    await navigator.goTo('/sales/search');
+    await navigator.open('/sales/search');
     const pushed = navigator.push('filters');
-    await navigator.goTo('/favorites');
+    await navigator.open('/favorites');
     await expect(pushed).resolves.toBeUndefined();
     expect(pagesOf(navigator)).toEqual([['FollowedLotsPage', {}]]);
     expect(navigator.pop()).toBe(false);

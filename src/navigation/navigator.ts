@@ -1,6 +1,7 @@
 import { BaseNotifier } from '#state/notifier';
-import { type CustomQueryParams, toQuery } from './query-params';
-import { type Match, matchPath, type PageName, type Params, type Route, routes } from './routes';
+import { type Given, type PageName, type ParamsOf, pageOf } from './pages';
+import { toQuery } from './parameters';
+import { type Match, matchPath, type Params, pathOf, pathOver, type Route } from './routes';
 
 /** A page of a location, a page without an address, or something that lies over the pages. */
 export interface Layer {
@@ -34,7 +35,6 @@ interface ShowOptions {
 }
 
 interface Options {
-  table?: Route[];
   /** May have to wait for the stored session to be read. */
   isSignedIn?: () => boolean | Promise<boolean>;
   home?: string;
@@ -52,9 +52,9 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   private lastId = 0;
   private navigation = 0;
 
-  constructor({ table = routes, isSignedIn = () => false, home = '/sales' }: Options = {}) {
+  constructor({ isSignedIn = () => false, home = '/sales' }: Options = {}) {
     super([]);
-    this.options = { table, isSignedIn, home };
+    this.options = { isSignedIn, home };
   }
 
   /** The layers that are not on their way out. */
@@ -68,19 +68,39 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 
   /** The current location: path and query of the highest page that has one. */
   get url(): string {
-    const page = this.live.findLast((layer) => layer.path !== undefined);
-    return page ? addressOf(page) : this.options.home;
+    return addressOf(this.live) ?? this.options.home;
   }
 
-  /** Replaces the current location; a relative path goes on from it. Pages that both share stay as they are. */
-  async goTo(path: string, parameters: CustomQueryParams = {}): Promise<void> {
-    await this.go(this.locationOf(path, parameters));
+  /** Opens a page over the current one where the table has it there, else at its own place. */
+  async goTo<Name extends PageName>(page: Name, ...params: Given<Name>): Promise<void> {
+    const current = this.live.findLast((layer) => layer.path !== undefined);
+    await this.open((current && pathOver(current, page, ...params)) ?? pathOf(page, ...params));
   }
 
-  /** Lays the page of a location over the current one; the result is what it is closed with. */
-  async pushWith<T>(path: string, parameters: CustomQueryParams = {}): Promise<T | undefined> {
-    const { matches, query } = await this.resolve(this.locationOf(path, parameters));
+  /** Lays a page over the current one, whatever that is; the result is what it is closed with. */
+  async pushWith<T, Name extends PageName = PageName>(
+    page: Name,
+    ...params: Given<Name>
+  ): Promise<T | undefined> {
+    return this.pushLocation(pathOf(page, ...params));
+  }
+
+  /** As `pushWith`, for a location that came from outside. */
+  async pushLocation<T>(location: string): Promise<T | undefined> {
+    const { matches, query } = await this.resolve(location);
     return this.add<T>(this.pageLayer(matches.at(-1)!, query));
+  }
+
+  /** Notes in a page's address what it shows now, so that a reload shows the same. */
+  update<Name extends PageName>(id: number, page: Name, params: Partial<ParamsOf<Name>>) {
+    const keys = pageOf(page).query ?? [];
+    this.state = this.state.map((layer) => {
+      if (layer.id !== id || layer.page !== page) return layer;
+      const query = new URLSearchParams(layer.query);
+      for (const key of keys) if (key in params) query.delete(key);
+      for (const [key, value] of toQuery(params, keys)) query.set(key, value);
+      return query.toString() === layer.query.toString() ? layer : { ...layer, query };
+    });
   }
 
   /** Lays a page without an address over the current one. */
@@ -123,14 +143,8 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     }
   }
 
-  private locationOf(path: string, parameters: CustomQueryParams): string {
-    const full = path.startsWith('/') ? path : `${this.url.split('?')[0]}/${path}`;
-    const query = toQuery(parameters).toString();
-    if (!query) return full;
-    return `${full}${full.includes('?') ? '&' : '?'}${query}`;
-  }
-
-  private async go(location: string) {
+  /** Replaces the current location. Pages that both share stay as they are. */
+  async open(location: string): Promise<void> {
     const navigation = ++this.navigation;
     const { matches, query } = await this.resolve(location);
     if (navigation !== this.navigation) return;
@@ -144,16 +158,17 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     const staying = current < 0 ? shared : pages.length;
     const added = matches
       .slice(shared)
-      .map((match, index, list) =>
-        this.pageLayer(match, index === list.length - 1 ? query : new URLSearchParams()),
-      );
+      .map((match, index, list) => this.pageLayer(match, query, index < list.length - 1));
     // Going on from the current location keeps what lies over it: a page opened from a sheet lies above the sheet.
     const goesOn = staying === pages.length && added.length > 0;
     const last = pages[staying - 1];
     const kept = goesOn ? live : last ? live.slice(0, live.indexOf(last) + 1) : [];
     const leaving = new Set(live.slice(kept.length));
+    const wanted = last?.page && queryOf(last.page, query);
     const refreshed =
-      added.length === 0 && last && last.query.toString() !== query.toString() ? { ...last, query } : last;
+      added.length === 0 && last && last.query.toString() !== `${wanted}`
+        ? { ...last, query: wanted! }
+        : last;
     this.state = [
       ...this.state.map((layer) => {
         if (leaving.has(layer)) return { ...layer, closing: true };
@@ -168,18 +183,21 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     let next = location;
     for (let redirects = 0; redirects <= mostRedirects; redirects++) {
       const url = new URL(`app://app${next}`);
-      const matches = matchPath(url.pathname, this.options.table);
+      const matches = matchPath(url.pathname);
       if (!matches) break;
       const { route, params } = matches.at(-1)!;
       if (route.redirect) next = route.redirect({ params, query: url.searchParams });
-      else if (matches.some((match) => match.route.guarded) && !(await this.options.isSignedIn())) {
+      else if (
+        matches.some(({ route: { page } }) => page && pageOf(page).guarded) &&
+        !(await this.options.isSignedIn())
+      ) {
         next = this.options.home;
       } else if (route.page) return { matches, query: url.searchParams };
       else break;
     }
     const path = new URL(`app://app${location}`).pathname;
     return {
-      matches: [{ route: { path, page: 'UnknownPathPage', outsideShell: true }, params: {}, path }],
+      matches: [{ route: { path, page: 'UnknownPathPage' }, params: {}, path }],
       query: new URLSearchParams(),
     };
   }
@@ -195,8 +213,10 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     };
   }
 
-  private pageLayer({ route, params, path }: Match, query: URLSearchParams): Layer {
-    return { ...this.emptyLayer(), kind: 'page', page: route.page, route, params, path, query };
+  private pageLayer({ route, params, path }: Match, all: URLSearchParams, isCovered = false): Layer {
+    const page = route.page!;
+    const query = queryOf(page, all, isCovered);
+    return { ...this.emptyLayer(), kind: 'page', page, route, params, path, query };
   }
 
   private add<T>(layer: Layer, canClose?: () => boolean): Promise<T | undefined> {
@@ -217,12 +237,26 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 function placed(added: readonly Layer[], below: readonly Layer[]): Layer[] {
   let inShell = below.every((layer) => layer.inShell);
   return added.map((layer) => {
-    inShell &&= layer.kind !== 'overlay' && !layer.route?.outsideShell;
+    inShell &&= layer.kind !== 'overlay' && !(layer.page && pageOf(layer.page).outsideShell);
     return { ...layer, inShell };
   });
 }
 
-export function addressOf(layer: Layer): string {
-  const query = layer.query.toString();
-  return `${layer.path}${query ? `?${query}` : ''}`;
+/** What a page reads of a location's query; while others lie over it, only what lasts. */
+function queryOf(page: PageName, all: URLSearchParams, isCovered = false): URLSearchParams {
+  const { query = [], lasting = [] } = pageOf(page);
+  const keys: readonly string[] = isCovered ? lasting : query;
+  return new URLSearchParams([...all].filter(([key]) => keys.includes(key)));
+}
+
+/** The address of the highest page that has one, with what the pages below it need after a reload. */
+export function addressOf(layers: readonly Layer[]): string | undefined {
+  const top = layers.findLast((layer) => layer.path !== undefined);
+  if (!top) return undefined;
+  const query = new URLSearchParams(top.query);
+  for (const { page, path, query: own } of layers) {
+    if (!page || !top.path!.startsWith(`${path}/`)) continue;
+    for (const [key, value] of queryOf(page, own, true)) if (!query.has(key)) query.set(key, value);
+  }
+  return `${top.path}${query.size > 0 ? `?${query}` : ''}`;
 }

@@ -1,7 +1,8 @@
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useMemo } from 'react';
 import { notifierProvider } from '#state/notifier';
 import { useContainer, useWatch } from '#state/react';
 import { type Layer, Navigator } from './navigator';
+import { type PageName, type ParamsOf, readParams } from './pages';
 
 const layersProvider = notifierProvider(() => new Navigator(), { keepAlive: true });
 export const navigatorProvider = layersProvider.notifier;
@@ -29,4 +30,12 @@ export function useLayers(): readonly Layer[] {
 export function useIsTop(): boolean {
   const { id } = useLayer();
   return useWatch(layersProvider, (layers) => layers.findLast((layer) => !layer.closing)?.id === id);
+}
+
+/** What the address says to the page that this element is part of; nothing on other pages. */
+export function useParams<Name extends PageName>(page: Name): Partial<ParamsOf<Name>> {
+  const layer = useContext(LayerContext);
+  const params = layer?.page === page ? layer.params : undefined;
+  const query = layer?.page === page ? layer.query : undefined;
+  return useMemo(() => (params && query ? readParams(page, params, query) : {}), [page, params, query]);
 }

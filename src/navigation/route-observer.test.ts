@@ -4,7 +4,7 @@ import { CustomRouteObserver } from './route-observer';
 
 test('tells of pages and sheets that come and go, and whether a sheet is on top', async () => {
   const navigator = new Navigator();
-  await navigator.goTo('/sales');
+  await navigator.open('/sales');
   const all = new CustomRouteObserver(navigator);
   const shell = new CustomRouteObserver(navigator, (layer) => layer.inShell);
   const heard: string[] = [];
@@ -25,6 +25,6 @@ test('tells of pages and sheets that come and go, and whether a sheet is on top'
   navigator.close(sheet.id);
   navigator.remove(sheet.id);
   expect(all.isModalOpen).toBe(false);
-  await navigator.goTo('/sales/lot/5');
+  await navigator.open('/sales/lot/5');
   expect(heard).toEqual(['once', 'overlay', 'overlay', 'overlay', 'overlay', 'page', 'shell /sales/lot/5']);
 });

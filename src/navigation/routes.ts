@@ -1,101 +1,61 @@
 import { encodeSegment } from '#platform/address';
+import { type Given, type PageName, pageOf } from './pages';
+import { toQuery } from './parameters';
 
-/** Where a location leads: the page's name, bound to its screen by the app. */
-export type PageName =
-  | 'SalesLayout'
-  | 'SaleDetailsPage'
-  | 'LotDetailsLayout'
-  | 'SalesPlanningLayout'
-  | 'ExhibitionLayout'
-  | 'SaleSearchLayout'
-  | 'UserProfileLayout'
-  | 'IdentifiantPage'
-  | 'UpdatePasswordPage'
-  | 'PersonalInformationsPage'
-  | 'NotificationPreferencesLayout'
-  | 'TermsPage'
-  | 'PrivacyPage'
-  | 'FaqPage'
-  | 'AddressPage'
-  | 'DeliveryAddressFormPage'
-  | 'MainAddressFormPage'
-  | 'FollowedLotsPage'
-  | 'LotPerAlertPage'
-  | 'FullAlertListPage'
-  | 'MyBidsPage'
-  | 'CheatCodeLayout'
-  | 'NotificationManager'
-  | 'ThemeTestLayout'
-  | 'ForgetPasswordEmailForm'
-  | 'ForgetPasswordPasswordForm'
-  | 'UnknownPathPage';
-
+/** A place in the table of locations. */
 export interface Route {
   /** Segments below the parent's; ":" marks a parameter. */
   path: string;
   name?: string;
   page?: PageName;
-  /** The tab roots cross-fade, all other pages slide in. */
-  fades?: boolean;
-  /** Covers the tab bar too. */
-  outsideShell?: boolean;
-  /** Only for signed-in users; the others land on the home page. */
-  guarded?: boolean;
   redirect?: (match: { params: Params; query: URLSearchParams }) => string;
   children?: Route[];
 }
 
 export type Params = Readonly<Record<string, string>>;
 
-export const lotIdKey = 'lotId';
-export const saleIdKey = 'saleId';
-export const alertIdKey = 'alertId';
-export const searchKey = 'search';
+const at = (page: PageName, name?: string, children?: Route[]): Route => ({
+  path: pageOf(page).path,
+  page,
+  name,
+  children,
+});
 
 /** A lot leads on to its sale, a sale to its lots, and so on as deep as the buyer goes. */
-function lotStack(name: string): Route {
+function lotStack(name: string, path?: string): Route {
   return {
-    path: `lot/:${lotIdKey}`,
-    name,
-    page: 'LotDetailsLayout',
+    ...at('LotDetailsLayout', name),
+    ...(path && { path }),
     get children() {
       return [saleStack(`${name}_sale`)];
     },
   };
 }
 
-function saleStack(name: string, path = `sales/:${saleIdKey}`): Route {
+function saleStack(name: string, path?: string): Route {
   return {
-    path,
-    name,
-    page: 'SaleDetailsPage',
+    ...at('SaleDetailsPage', name),
+    ...(path && { path }),
     get children() {
       return [lotStack(`${name}_lot`)];
     },
   };
 }
 
-function alertLotsStack(name: string): Route {
-  return {
-    path: `alert/:${alertIdKey}/lots`,
-    name,
-    page: 'LotPerAlertPage',
-    children: [lotStack(`${name}_lot`)],
-  };
-}
+const alertLotsStack = (name: string) => at('LotPerAlertPage', name, [lotStack(`${name}_lot`)]);
 
 /** The addresses of the brand's web site that open the app, with and without the site's language prefix. */
 const webLinks: Route[] = (
   [
     ['recommended', () => '/sales'],
     ['auctions/future', () => '/sales/planning'],
-    [`l/:${lotIdKey}`, ({ params }) => `/sales/lot/${encodeSegment(params[lotIdKey]!)}`],
-    [`v/:${saleIdKey}`, ({ params }) => `/sales/details/${encodeSegment(params[saleIdKey]!)}`],
+    ['l/:lotId', ({ params }) => `/sales/lot/${encodeSegment(params.lotId!)}`],
+    ['v/:saleId', ({ params }) => `/sales/details/${encodeSegment(params.saleId!)}`],
     [
       's',
       ({ query }) => {
-        const text = query.get('query')?.trim();
-        return text ? `/sales/search?${new URLSearchParams({ [searchKey]: text })}` : '/sales/search';
+        const search = query.get('query')?.trim();
+        return search ? `/sales/search?${new URLSearchParams({ search })}` : '/sales/search';
       },
     ],
     ['account/alerts', () => '/favorites?defaultTab=2'],
@@ -105,108 +65,38 @@ const webLinks: Route[] = (
   { path: `/app-friendly/:lang/${path}`, redirect },
 ]);
 
+/** Which pages lie over which. */
 export const routes: Route[] = [
   { path: '/', redirect: () => '/sales' },
   { path: '/app-friendly', redirect: () => '/sales' },
   ...webLinks,
-  {
-    path: '/sales',
-    name: 'home',
-    page: 'SalesLayout',
-    fades: true,
-    children: [
-      saleStack('home_sale_details', `details/:${saleIdKey}`),
-      lotStack('lot'),
-      {
-        path: 'planning',
-        name: 'planning',
-        page: 'SalesPlanningLayout',
-        children: [
-          saleStack('sale'),
-          { path: `exhibition/:${saleIdKey}`, name: 'exhibition', page: 'ExhibitionLayout' },
-        ],
-      },
-      { path: 'search', name: 'search', page: 'SaleSearchLayout', children: [lotStack('search_lot')] },
-      { path: 'category', name: 'category', page: 'SaleSearchLayout', children: [lotStack('category_lot')] },
-    ],
-  },
-  {
-    path: '/profile',
-    name: 'profile',
-    page: 'UserProfileLayout',
-    guarded: true,
-    children: [
-      {
-        path: 'identifiant',
-        page: 'IdentifiantPage',
-        children: [{ path: 'update-password', page: 'UpdatePasswordPage' }],
-      },
-      { path: 'personal-informations', page: 'PersonalInformationsPage' },
-      { path: 'notification-preferences', page: 'NotificationPreferencesLayout' },
-      { path: 'cgu', page: 'TermsPage' },
-      { path: 'privacy', page: 'PrivacyPage' },
-      { path: 'faq', page: 'FaqPage' },
-      {
-        path: 'address',
-        page: 'AddressPage',
-        children: [
-          { path: 'editDeliv', page: 'DeliveryAddressFormPage' },
-          { path: 'editMain', page: 'MainAddressFormPage' },
-        ],
-      },
-    ],
-  },
-  {
-    path: '/favorites',
-    name: 'favorites',
-    page: 'FollowedLotsPage',
-    fades: true,
-    children: [
-      saleStack('favorites_sale'),
-      lotStack('favorites_lot'),
-      {
-        path: `alert/:${alertIdKey}/lot/:${lotIdKey}`,
-        name: 'singleHitAlert_lot',
-        page: 'LotDetailsLayout',
-        children: [saleStack('singleHitAlert_lot_sale')],
-      },
-      {
-        path: 'alerts',
-        name: 'favorites_alerts',
-        page: 'FullAlertListPage',
-        children: [alertLotsStack('favorites_alerts_lots')],
-      },
-      alertLotsStack('favorites_alertsLots'),
-    ],
-  },
-  {
-    path: '/my-sales',
-    name: 'my-sales',
-    page: 'MyBidsPage',
-    fades: true,
-    children: [saleStack('my-sales_sale'), lotStack('my-sales_lot')],
-  },
-  {
-    path: '/cheat-code',
-    name: 'cheatCode',
-    page: 'CheatCodeLayout',
-    children: [
-      { path: 'notification-manager', page: 'NotificationManager' },
-      { path: 'theme', page: 'ThemeTestLayout' },
-    ],
-  },
-  {
-    path: '/auth/forget-password',
-    name: 'forgot-password',
-    page: 'ForgetPasswordEmailForm',
-    outsideShell: true,
-  },
-  {
-    path: '/auth/reset-password',
-    name: 'reset-password',
-    page: 'ForgetPasswordPasswordForm',
-    outsideShell: true,
-  },
+  at('SalesLayout', 'home', [
+    saleStack('home_sale_details', 'details/:saleId'),
+    lotStack('lot'),
+    at('SalesPlanningLayout', 'planning', [saleStack('sale'), at('ExhibitionLayout', 'exhibition')]),
+    at('SaleSearchLayout', 'search', [lotStack('search_lot')]),
+    at('CategoryLayout', 'category', [lotStack('category_lot')]),
+  ]),
+  at('UserProfileLayout', 'profile', [
+    at('IdentifiantPage', undefined, [at('UpdatePasswordPage')]),
+    at('PersonalInformationsPage'),
+    at('NotificationPreferencesLayout'),
+    at('TermsPage'),
+    at('PrivacyPage'),
+    at('FaqPage'),
+    at('AddressPage', undefined, [at('DeliveryAddressFormPage'), at('MainAddressFormPage')]),
+  ]),
+  at('FollowedLotsPage', 'favorites', [
+    saleStack('favorites_sale'),
+    lotStack('favorites_lot'),
+    lotStack('singleHitAlert_lot', 'alert/:alertId/lot/:lotId'),
+    at('FullAlertListPage', 'favorites_alerts', [alertLotsStack('favorites_alerts_lots')]),
+    alertLotsStack('favorites_alertsLots'),
+  ]),
+  at('MyBidsPage', 'my-sales', [saleStack('my-sales_sale'), lotStack('my-sales_lot')]),
+  at('CheatCodeLayout', 'cheatCode', [at('NotificationManager'), at('ThemeTestLayout')]),
+  at('ForgetPasswordEmailForm', 'forgot-password'),
+  at('ForgetPasswordPasswordForm', 'reset-password'),
 ];
 
 /** One page of a location. */
@@ -251,28 +141,62 @@ function matchBelow(table: Route[], given: string[], start: number, below: Param
 }
 
 /** The pages of a path from the bottom up, or nothing when it leads nowhere. */
-export function matchPath(path: string, table: Route[] = routes): Match[] | undefined {
-  return matchBelow(table, segmentsOf(path), 0, {});
+export function matchPath(path: string): Match[] | undefined {
+  return matchBelow(routes, segmentsOf(path), 0, {});
 }
 
-/** The path of a named route with its parameters filled in. */
-export function pathOf(name: string, params: Params = {}, table: Route[] = routes): string {
-  const find = (list: Route[], above: string, depth: number): string | undefined => {
-    for (const route of list) {
-      const path = route.path.startsWith('/') ? route.path : `${above}/${route.path}`;
-      if (route.name === name) return path;
-      // Lots and sales nest without end; a name grows with each level, so only its own beginnings lead to it.
-      const below = route.children && (depth < 2 || name.startsWith(`${route.name}_`));
-      const found = below && find(route.children!, path, depth + 1);
-      if (found) return found;
-    }
-    return undefined;
-  };
-  const pattern = find(table, '', 0);
-  if (!pattern) throw new Error(`No route is named ${name}`);
-  return pattern.replace(/:(\w+)/g, (_, key: string) => {
-    const value = params[key];
-    if (value === undefined) throw new Error(`The route ${name} needs ${key}`);
-    return encodeSegment(value);
-  });
+const keysOf = (path: string) => [...path.matchAll(/:(\w+)/g)].map(([, key]) => key!);
+
+type Values = Readonly<Record<string, unknown>>;
+
+/** The page's place among these, or nothing. Of several it is the one that says most of what is given. */
+const placeAmong = (places: Route[], page: PageName, values: Values): Route | undefined =>
+  places
+    .filter((route) => route.page === page && keysOf(route.path).every((key) => values[key] !== undefined))
+    .sort((one, other) => keysOf(other.path).length - keysOf(one.path).length)[0];
+
+/** Lots and sales nest without end, but each page stands somewhere near the root. */
+const deepest = 4;
+
+function ownPlace(page: PageName, values: Values): Route {
+  let level = routes;
+  for (let depth = 0; depth < deepest; depth++) {
+    const place = placeAmong(level, page, values);
+    if (place) return place;
+    level = level.flatMap(({ path, children = [] }) =>
+      children.map((route) => ({
+        path: `${path}/${route.path}`,
+        page: route.page,
+        get children() {
+          return route.children;
+        },
+      })),
+    );
+  }
+  throw new Error(`${page} has no place for these parameters`);
+}
+
+function fill({ path, page }: Route, values: Values, below = ''): string {
+  const query = toQuery(values, pageOf(page!).query ?? []).toString();
+  const full = path.replace(/:(\w+)/g, (_, key: string) => encodeSegment(String(values[key])));
+  return `${below}${full}${query && `?${query}`}`;
+}
+
+/** The location of a page at its own place. */
+export function pathOf<Name extends PageName>(page: Name, ...[params]: Given<Name>): string {
+  const values: Values = params ?? {};
+  return fill(ownPlace(page, values), values);
+}
+
+/** The location of a page directly over another one, where the table has it there. */
+export function pathOver<Name extends PageName>(
+  below: PageName | { route?: Route; path?: string },
+  page: Name,
+  ...[params]: Given<Name>
+): string | undefined {
+  const values: Values = params ?? {};
+  const { route, path } =
+    typeof below === 'string' ? { route: ownPlace(below, {}), path: pathOf(below as 'SalesLayout') } : below;
+  const place = placeAmong(route?.children ?? [], page, values);
+  return place && fill(place, values, `${path}/`);
 }

@@ -5,11 +5,7 @@ test.each([
   [{ deepLinkUriEnum: 'lot', lotId: '5', saleId: '2' }, '/sales/lot/5'],
   [{ deepLinkUriEnum: 'lot', lotId: '5' }, undefined],
   [{ deepLinkUriEnum: 'sale', saleId: '2', lotId: '5' }, '/sales/planning/sales/2'],
-  [
-    { deepLinkUriEnum: 'sale', saleId: '../../profile?x=1' },
-    '/sales/planning/sales/..%2F..%2Fprofile%3Fx%3D1',
-  ],
-  [{ deepLinkUriEnum: 'sale', saleId: '..' }, undefined],
+  [{ deepLinkUriEnum: 'sale', saleId: '../../profile?x=1' }, undefined],
   [{ deepLinkUriEnum: 'my-sales' }, '/my-sales'],
   [{ deepLinkUriEnum: 'my-registrations' }, '/sales/planning?myReg=true'],
   [{ deepLinkUriEnum: 'alerts' }, '/favorites?defaultTab=2'],

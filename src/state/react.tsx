@@ -5,8 +5,10 @@ import {
   useContext,
   useEffect,
   useRef,
+  useState,
   useSyncExternalStore,
 } from 'react';
+import type { OnDemand } from '#platform/on-demand';
 import { equals } from '#values/equality';
 import type { Container, Listener, Provider } from './provider';
 
@@ -60,4 +62,22 @@ export function useListen<T>(provider: Provider<T>, listener: Listener<T>) {
       latest.current.listener(value, previous),
     );
   }, [container, key]);
+}
+
+/** Code that is fetched when an element first needs it; nothing until it is there. A failure is the boundary's. */
+export function useOnDemand<T>(piece: OnDemand<T>): T | undefined {
+  const [outcome, setOutcome] = useState<{ failure?: unknown }>({});
+  useEffect(() => {
+    if (piece.loaded !== undefined) return;
+    let isWanted = true;
+    piece().then(
+      () => isWanted && setOutcome({}),
+      (failure: unknown) => isWanted && setOutcome({ failure }),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [piece]);
+  if (outcome.failure !== undefined) throw outcome.failure;
+  return piece.loaded;
 }

@@ -3,7 +3,7 @@ import type { DozSaleCard } from '#backend/api/sale';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { ExpoCard } from '#lots/sales/expo-card';
 import { SaleCard } from '#lots/sales/sale-card';
 import { useNavigator } from '#navigation/react';
@@ -35,7 +35,7 @@ function Day({ title, children }: { title: ReactNode; children: ReactNode }) {
 }
 
 function SalesByDay() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   // A day must not stand there without a sale.
   const cards = showable(itemsOf(useWatch(salesPlanningProvider, selectedSalePages)), (card) => {
@@ -44,7 +44,7 @@ function SalesByDay() {
   });
   const open = (card: DozSaleCard) => {
     const forceLive = SaleContext.fromSaleCard(card).isLiveInProgress;
-    void navigator.goTo(`sales/${card.saleId}`, { forceLive });
+    void navigator.goTo('SaleDetailsPage', { saleId: card.saleId, forceLive });
   };
   return groupByDay(cards, ({ date }) => fromUtcTimestamp(date)).map(({ day, items }) => (
     <Day
@@ -64,7 +64,7 @@ function SalesByDay() {
 }
 
 function ExposByDay() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const planning = useContainer().read(salesPlanningProvider.notifier);
   const expos = itemsOf(useWatch(salesPlanningProvider, (state) => state.paginatedExpos));
@@ -95,7 +95,7 @@ function ExposByDay() {
         <ExpoCard
           key={expo.sale!.id}
           expo={expo}
-          onTap={() => void navigator.goTo(`sales/${expo.sale!.id}`)}
+          onTap={() => void navigator.goTo('SaleDetailsPage', { saleId: expo.sale!.id! })}
         />
       ))}
     </Day>

@@ -1,6 +1,6 @@
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
 import { salesPlanningFilterProvider, salesPlanningProvider } from '#stores/catalogue/sales-planning';
 import { VantorelLabel } from '#theme/basics/label';
@@ -18,7 +18,7 @@ export function EmptyCalendar() {
 }
 
 function EmptySales() {
-  const s = S.of();
+  const s = useTexts();
   const planning = useContainer().read(salesPlanningProvider.notifier);
   const canFilter = useWatch(salesPlanningFilterProvider, ({ available }) => available !== undefined);
   return (
@@ -34,7 +34,7 @@ function EmptySales() {
 }
 
 function EmptyRegistrations() {
-  const s = S.of();
+  const s = useTexts();
   const signIn = useDoor('signIn');
   const planning = useContainer().read(salesPlanningProvider.notifier);
   const isSignedIn = useWatch(isAuthenticatedProvider);

@@ -1,5 +1,5 @@
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelFilterButton } from '#lots/filters/filter-button';
 import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
 import { useNavigator } from '#navigation/react';
@@ -33,7 +33,7 @@ export function FiltersButton() {
 
 /** What the calendar is filtered by; each can be taken away by itself. */
 export function FiltersList() {
-  const s = S.of();
+  const s = useTexts();
   const planning = useContainer().read(notifier);
   const filters = useWatch(salesPlanningFilterProvider);
   if (!filters.available || !hasSelectedFilters(filters)) return null;

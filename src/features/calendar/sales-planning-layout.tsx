@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLoadMore } from '#lots/lists/use-load-more';
 import { LoadingSaleCard } from '#lots/sales/loading-sale-card';
-import { useLayer } from '#navigation/react';
+import { useParams } from '#navigation/react';
 import { itemsOf } from '#state/paginated';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { registrationsProvider } from '#stores/bidding/registrations';
@@ -31,9 +31,9 @@ const { notifier } = salesPlanningProvider;
 
 /** The calendar of the sales to come. */
 export function SalesPlanningLayout() {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
-  const { query } = useLayer();
+  const { myReg } = useParams('SalesPlanningLayout');
   const pages = useWatch(salesPlanningProvider, shownPages);
   const [scroll] = useState(() => new ScrollController());
   const planning = container.read(notifier);
@@ -41,8 +41,8 @@ export function SalesPlanningLayout() {
   const isLoading = pages.kind === 'notLoaded' || pages.kind === 'initialLoading';
 
   useEffect(() => {
-    if (query.has('myReg')) void planning.selectTab('mySubscriptions');
-  }, [planning, query]);
+    if (myReg) void planning.selectTab('mySubscriptions');
+  }, [planning, myReg]);
 
   useLoadMore(scroll, pages, () => planning.loadMore());
   useListen(salesPlanningProvider, (state, previous) => {
@@ -99,7 +99,7 @@ export function SalesPlanningLayout() {
 }
 
 function Tabs() {
-  const s = S.of();
+  const s = useTexts();
   const planning = useContainer().read(notifier);
   const selected = useWatch(salesPlanningProvider, ({ selectedTab }) => selectedTab);
   const hasOwnVenue = useWatch(flavorProvider) === Flavor.briselLive;

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLayer } from '#navigation/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -9,7 +9,7 @@ import styles from './error-v360.module.css';
 
 /** Neither the room nor its picture came; a toast offers to try again for as long as this is shown. */
 export function ErrorV360({ onRetry }: { onRetry: () => void }) {
-  const s = S.of();
+  const s = useTexts();
   const { closing } = useLayer();
   const retry = useRef(onRetry);
   retry.current = onRetry;

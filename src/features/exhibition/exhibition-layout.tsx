@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ShowHelperPopup } from '#lots/show-helper-popup';
-import { useLayer } from '#navigation/react';
-import { saleIdKey } from '#navigation/routes';
+import { useParams } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { salesPlanningProvider } from '#stores/catalogue/sales-planning';
@@ -17,7 +16,7 @@ import { SwapRoomDropDown } from './swap-room-drop-down';
 /** A walk through the room in which a sale's lots are on display, and on to the other rooms. */
 export function ExhibitionLayout() {
   const container = useContainer();
-  const [saleId, updateSaleId] = useState(useLayer().params[saleIdKey]!);
+  const [saleId, updateSaleId] = useState(String(useParams('ExhibitionLayout').saleId ?? ''));
   const provider = expoV360Provider(Number(saleId));
   const answer = useWatch(provider);
   const [faulty, setFaulty] = useState<unknown>();

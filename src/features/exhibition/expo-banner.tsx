@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { MobileHotelExpo } from '#backend/api/exhibition';
 import { exhibitionLabel } from '#domain/exhibition';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelLabel } from '#theme/basics/label';
 import styles from './expo-banner.module.css';
 
@@ -34,7 +34,7 @@ interface Props {
 
 /** Which sale is on display here, and when. A finger pushes it away. */
 export function ExpoBanner({ expo, isUnfolded, onClose }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const start = useRef<number>(undefined);
   const { title = '', cpName = '', date } = expo.sale ?? {};
   const day = fromUtcTimestamp(date);

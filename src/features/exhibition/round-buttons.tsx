@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { followGyroscope } from '#platform/gyroscope';
 import { useContainer, useWatch } from '#state/react';
@@ -24,13 +24,15 @@ const RoundButton = ({ icon, ...attributes }: Props) => (
 );
 
 export function BackButtonWidget() {
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
-  return <RoundButton icon="backArrow" aria-label={extraText('back')} onTap={() => navigator.close(id)} />;
+  return <RoundButton icon="backArrow" aria-label={s.back} onTap={() => navigator.close(id)} />;
 }
 
 /** Lets the picture follow the tilt of the device. It stays off where that cannot be felt. */
 export function ToggleGyroscopeButtonWidget() {
+  const s = useTexts();
   const container = useContainer();
   const provider = expoNotifierProvider(useLayer().id);
   const isActive = useWatch(provider, (state) => state.isGyroscopeActive);
@@ -54,7 +56,7 @@ export function ToggleGyroscopeButtonWidget() {
   return (
     <RoundButton
       icon={isActive ? 'gyrosEnabled' : 'gyrosDisabled'}
-      aria-label={extraText('tilt')}
+      aria-label={s.tilt}
       aria-pressed={isActive}
       onTap={() => void toggle()}
     />

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { salesPlanningProvider } from '#stores/catalogue/sales-planning';
 import { roomChoices } from './room-choices';
@@ -12,7 +12,7 @@ interface Props {
 
 /** Leads to the rooms of the other exhibitions. */
 export function SwapRoomDropDown({ saleId, onChosen }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const rooms = useWatch(salesPlanningProvider, (state) => state.exposSaleIdsByRoom);
   const choices = roomChoices(rooms, saleId);
   return (

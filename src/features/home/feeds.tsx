@@ -1,5 +1,5 @@
 import { type UIEvent, useCallback, useEffect, useState } from 'react';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { recommendationModeNotifierProvider, recommendationModes } from '#stores/catalogue/recommended-lots';
 import { ScrollableSectionPicker } from '#theme/controls/section-picker';
@@ -14,7 +14,7 @@ const settling = 120;
 
 /** The user's own feed beside the popular one. */
 export function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollController> }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const mode = useWatch(recommendationModeNotifierProvider);
   const [pages] = useState(() => new PageController(recommendationModes.indexOf(mode)));

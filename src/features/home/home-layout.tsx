@@ -1,24 +1,18 @@
 import type { ReactNode } from 'react';
+import { pageOf } from '#navigation/pages';
 import { useLayers } from '#navigation/react';
 import { classNames } from '#theme/class-names';
 import styles from './home-layout.module.css';
-import { hideNavigationBar, resizeBottomInset } from './locations';
 import { TabBar } from './tab-bar';
 
 /** The frame of the main pages, with the tab bar below them. */
 export function HomeLayout({ children }: { children: ReactNode }) {
-  const path = useLayers().findLast((layer) => !layer.closing && layer.path)?.path ?? '';
-  const hasBar = !hideNavigationBar(path);
+  const page = useLayers().findLast((layer) => !layer.closing && layer.page)?.page ?? 'SalesLayout';
+  const { hidesTabBar, resizes } = pageOf(page);
   return (
-    <div
-      className={classNames(
-        styles.frame,
-        resizeBottomInset(path) && styles.resizes,
-        hasBar && styles.withBar,
-      )}
-    >
+    <div className={classNames(styles.frame, resizes && styles.resizes, !hidesTabBar && styles.withBar)}>
       {children}
-      {hasBar && (
+      {!hidesTabBar && (
         <div className={styles.bar}>
           <TabBar />
         </div>

@@ -44,7 +44,8 @@ function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) 
   const items = useItems(lots);
   useLoadMore(scroll, lots, load);
   const open = useCallback(
-    ({ id }: DozLotCard) => void navigator.goTo(`lot/${id}`, { origin: 'recommended', selected: id }),
+    ({ id }: DozLotCard) =>
+      void navigator.goTo('LotDetailsLayout', { lotId: id, origin: 'recommended', selected: id }),
     [navigator],
   );
   switch (lots.kind) {

@@ -1,7 +1,7 @@
 import { isAuthenticatedProvider } from '#backend/session';
 import { Environment, environmentProvider, Flavor, flavorProvider } from '#configuration/configuration';
 import { useDoor } from '#domain/doors';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelCalendarAppBarButton } from '#lots/sales/calendar-app-bar-button';
 import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
@@ -10,12 +10,12 @@ import { VantorelAppBar } from '#theme/pages/app-bar';
 import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
 
 export function SalesHeader() {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
   const openProfile = () => {
-    if (container.read(isAuthenticatedProvider)) void navigator.goTo('/profile');
+    if (container.read(isAuthenticatedProvider)) void navigator.goTo('UserProfileLayout');
     else void signIn();
   };
   return (
@@ -33,7 +33,7 @@ function BriselLogo() {
   const isDevelopment = useWatch(environmentProvider) === Environment.dev;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the way to the developer tools is hidden on purpose
-    <span onDoubleClick={isDevelopment ? () => void navigator.goTo('/cheat-code') : undefined}>
+    <span onDoubleClick={isDevelopment ? () => void navigator.goTo('CheatCodeLayout') : undefined}>
       {isSecondBrand ? (
         <VantorelIcon icon="corvalet" size={32} blendMode="dstIn" label="Corvalet" />
       ) : (

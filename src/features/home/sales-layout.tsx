@@ -1,28 +1,34 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
-import { recommendationModeNotifierProvider } from '#stores/catalogue/recommended-lots';
+import {
+  isRecommendationModeRestoredProvider,
+  recommendationModeNotifierProvider,
+} from '#stores/catalogue/recommended-lots';
 import { classNames } from '#theme/class-names';
 import { VantorelButton } from '#theme/controls/button';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
+import { Feeds } from './feeds';
 import { RecommendedSection } from './recommended-section';
 import { SalesHeader } from './sales-header';
 import styles from './sales-layout.module.css';
 
-const Feeds = lazy(async () => ({ default: (await import('./feeds')).Feeds }));
-
 /** The home page: the way to the search, and endless feeds of lots that the house recommends. */
 export function SalesLayout() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   // Until then nobody's feed is asked for in vain.
   const isUserKnown = useWatch(sessionRestoredProvider, ({ kind }) => kind !== 'loading');
   const isSignedIn = useWatch(isAuthenticatedProvider);
   const mode = useWatch(recommendationModeNotifierProvider);
+  const isModeKnown = useWatch(
+    isRecommendationModeRestoredProvider,
+    (state) => state.kind === 'data' && !state.isLoading,
+  );
   const [scrolls] = useState(() => ({ user: new ScrollController(), popular: new ScrollController() }));
   return (
     <div className={styles.page}>
@@ -33,13 +39,15 @@ export function SalesLayout() {
           size="expanded"
           label={s.searchPrompt}
           leadingIcon="magnifyingGlass"
-          onTap={() => void navigator.goTo('search')}
+          onTap={() => void navigator.goTo('SaleSearchLayout')}
         />
       </div>
       {isSignedIn ? (
-        <Suspense fallback={<Waiting className={styles.belowTabs} />}>
+        isModeKnown ? (
           <Feeds scrolls={scrolls} />
-        </Suspense>
+        ) : (
+          <Waiting className={styles.belowTabs} />
+        )
       ) : isUserKnown ? (
         <div className={styles.feeds}>
           <RecommendedSection mode="popular" scroll={scrolls.popular} />

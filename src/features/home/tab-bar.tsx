@@ -1,33 +1,33 @@
 import { useRef } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLayers, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { hasUnseenAlertsProvider, hasUnseenWonLotsProvider } from '#stores/user/unseen-flags';
 import { VantorelTabBar } from '#theme/pages/tab-bar';
 
-const roots = ['/sales', '/favorites', '/my-sales'];
+const roots = ['SalesLayout', 'FollowedLotsPage', 'MyBidsPage'] as const;
 
 /** The three ways into the app. A badge leads to the inner tab that holds what is new. */
 export function TabBar() {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
   // The tab on whose page all others lie; one that belongs to no tab leaves it as it was.
-  const current = roots.indexOf(useLayers().find((layer) => !layer.closing)?.path ?? '');
+  const bottom = useLayers().find((layer) => !layer.closing);
+  const current = roots.indexOf(bottom?.page as (typeof roots)[number]);
   const selected = useRef(0);
   if (current >= 0) selected.current = current;
   const hasAlerts = useWatch(hasUnseenAlertsProvider, (state) => dataOf(state) ?? false);
   const hasWonLots = useWatch(hasUnseenWonLotsProvider, (state) => dataOf(state) ?? false);
-  const parameters = [{}, { defaultTab: hasAlerts ? 2 : 0 }, { defaultTab: hasWonLots ? 1 : 0 }];
+  const innerTabs = [undefined, hasAlerts ? 2 : 0, hasWonLots ? 1 : 0];
 
-  const select = (index: number) => void navigator.goTo(roots[index]!, parameters[index]);
-  const tap = (index: number, requiresAuthentication: boolean) => {
-    if (!requiresAuthentication || container.read(isAuthenticatedProvider)) select(index);
-    else void signIn({ onCloseAuthenticated: () => select(index) });
+  const select = (index: number) => void navigator.goTo(roots[index]!, { defaultTab: innerTabs[index] });
+  const tap = async (index: number, requiresAuthentication: boolean) => {
+    if (!requiresAuthentication || container.read(isAuthenticatedProvider) || (await signIn())) select(index);
   };
   return (
     <VantorelTabBar

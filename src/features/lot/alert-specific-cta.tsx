@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { S } from '#l10n/s';
-import { useLayer, useNavigator } from '#navigation/react';
+import { type S, useTexts } from '#l10n/s';
+import { useLayer, useNavigator, useParams } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { useContainer, useWatch } from '#state/react';
 import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
@@ -23,9 +23,8 @@ interface Props {
 
 /** Sorts a lot that an alert has found: away with it, or among the favourites. */
 export function AlertSpecificCta({ lotId }: { lotId: number }) {
-  const { alertId } = useLayer().params;
-  if (!/^\d+$/.test(alertId ?? '')) return null;
-  return <SortHit lotId={lotId} alertId={Number(alertId)} />;
+  const { alertId } = useParams('LotDetailsLayout');
+  return alertId === undefined ? null : <SortHit lotId={lotId} alertId={alertId} />;
 }
 
 function SortHit(props: Props) {
@@ -48,7 +47,7 @@ function SortHit(props: Props) {
 }
 
 function RemoveFromAlertCta({ lotId, alertId }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const isFavorite = useWatch(isLotFavoriteProvider(lotId));
@@ -79,7 +78,7 @@ function RemoveFromAlertCta({ lotId, alertId }: Props) {
 }
 
 function AddToFavFromAlertCta({ lotId, alertId }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const isNow = useWatch(isLotFavoriteProvider(lotId));
@@ -126,7 +125,7 @@ interface QuestionProps {
 }
 
 function Question({ title, text, silencedBy, onConfirm }: QuestionProps) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const { id } = useLayer();

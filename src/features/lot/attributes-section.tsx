@@ -1,5 +1,5 @@
 import type { DozLot, LabeledAttribute } from '#backend/api/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { openOutside } from '#platform/outside';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -46,7 +46,7 @@ export function videoAddress(id: string): string {
 }
 
 function YoutubeVideoAttribute({ attribute }: { attribute: LabeledAttribute }) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <>
       <VantorelIcon icon="youtube" size={24} />

@@ -1,6 +1,6 @@
 import type { DozLot } from '#backend/api/lot';
 import { useDoor } from '#domain/doors';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { DeliverySection } from '#lots/delivery-section';
 import { useLayer, useNavigator } from '#navigation/react';
 import { VantorelIcon } from '#theme/basics/icon';
@@ -13,7 +13,7 @@ import sections from './lot-sections.module.css';
 
 /** How a lot would get to the user. */
 export function DeliveryBlock({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const changeAddress = useDoor('deliveryAddress');
   const explain = () =>
@@ -39,7 +39,7 @@ export function DeliveryBlock({ lot }: { lot: DozLot }) {
 }
 
 function DeliveryInformation() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
   return (

@@ -1,6 +1,6 @@
 import type { DozLot } from '#backend/api/lot';
 import { DozLotExtension } from '#domain/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { SaleTerms } from '#lots/sales/sale-terms';
 import { useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
@@ -15,7 +15,7 @@ import styles from './lot-sections.module.css';
 
 /** The estimate, or that there is none. */
 export function Estimates({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   return <IconLine icon="tag" text={DozLotExtension.estimates(lot) ?? s.tagNoEstimates} />;
 }
 
@@ -40,7 +40,7 @@ export function FeesInformation({ lot, text, color }: { lot: DozLot; text: strin
 }
 
 export function FeesRow({ lot, withEstimates = false }: { lot: DozLot; withEstimates?: boolean }) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <div className={styles.row}>
       <FeesInformation lot={lot} text={s.buyersPremium(lot.saleFees ?? 0)} />
@@ -50,7 +50,7 @@ export function FeesRow({ lot, withEstimates = false }: { lot: DozLot; withEstim
 }
 
 function FeesModal({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const sale = useWatch(saleProvider(lot.saleId));
   return (
     <div className={styles.terms}>

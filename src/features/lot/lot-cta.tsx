@@ -7,9 +7,9 @@ import { LotContext } from '#domain/lot-context';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { formatMoney } from '#l10n/money';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { SaleRegistrationCta } from '#lots/sales/sale-registration-cta';
-import { useLayer, useNavigator } from '#navigation/react';
+import { useNavigator, useParams } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
@@ -87,7 +87,7 @@ function RegistrationAndOrder({ lot, sale, about }: Props) {
 }
 
 function AddAutobidCta({ lot, sale, about, registration }: Props & { registration: SaleRegistrationState }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const signIn = useDoor('signIn');
   const registerForSale = useDoor('registerForSale');
@@ -127,7 +127,7 @@ function AddAutobidCta({ lot, sale, about, registration }: Props & { registratio
 }
 
 function ModifyAutobidCta({ amount, lot, about }: { amount: number; lot: DozLot; about: LotContext }) {
-  const s = S.of();
+  const s = useTexts();
   const modify = useDoor('modifyLiveAutobid');
   return (
     <div className={styles.row}>
@@ -148,17 +148,17 @@ function ModifyAutobidCta({ amount, lot, about }: { amount: number; lot: DozLot;
 }
 
 function OngoingSaleCta({ saleId }: { saleId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
-  const isFromSale = useLayer().query.get('shouldBack') === 'true';
+  const isFromSale = useParams('LotDetailsLayout').shouldBack;
   const join = () => {
     if (!container.read(isAuthenticatedProvider)) return void signIn();
     // An old copy would still ask to register for a sale that has begun.
     container.invalidate(saleProvider(saleId));
     if (isFromSale) navigator.pop();
-    else void navigator.goTo(`sales/${saleId}`, { forceLive: true });
+    else void navigator.goTo('SaleDetailsPage', { saleId, forceLive: true });
   };
   return (
     <VantorelPulseAnimation
@@ -168,7 +168,7 @@ function OngoingSaleCta({ saleId }: { saleId: number }) {
 }
 
 function ClosedSaleCta({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const userId = useWatch(hashedIdProvider);
   const openDelivery = useDoor('deliveryInformation');
   if (userId === undefined || userId !== lot.currentWinner) return null;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { DozLot } from '#backend/api/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
@@ -9,7 +9,7 @@ import styles from './lot-content.module.css';
 
 /** What the auctioneer says of the lot, with its translation when there is one. */
 export function LotDescription({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const [showOriginal, setShowOriginal] = useState(false);
   const { description, originalDescription } = lot;
   const isTranslated = originalDescription !== undefined && description !== originalDescription;

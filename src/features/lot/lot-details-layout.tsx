@@ -1,13 +1,12 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { useDoor } from '#domain/doors';
-import { extraText } from '#l10n/extra-texts';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { ShowHelperPopup } from '#lots/show-helper-popup';
 import { FavoritesCta } from '#lots/tiles/favorites-cta';
-import type { Layer } from '#navigation/navigator';
-import { LotsDetailOrigin } from '#navigation/query-params';
-import { useLayer, useNavigator } from '#navigation/react';
+import type { ParamsOf } from '#navigation/pages';
+import type { LotsDetailOrigin } from '#navigation/parameters';
+import { useLayer, useNavigator, useParams } from '#navigation/react';
 import type { Shared } from '#platform/share';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { useContainer, useWatch } from '#state/react';
@@ -25,34 +24,29 @@ import { LotDetailsPage } from './lot-details-page';
 import { type LotList, type LotListKey, loadMoreLots, lotListProvider, startLotList } from './lot-list';
 import { SwipePager } from './swipe-pager';
 
-const numberFrom = (text: string | null | undefined) =>
-  text && /^\d+$/.test(text) ? Number(text) : undefined;
-
-function keyFrom({ params, query }: Pick<Layer, 'params' | 'query'>): LotListKey | undefined {
-  const origin = LotsDetailOrigin.fromString(query.get('origin'));
-  const lotId = numberFrom(query.get('selected')) ?? numberFrom(params.lotId);
+function keyFrom(params: Partial<ParamsOf<'LotDetailsLayout'>>): LotListKey | undefined {
+  const { selected, lotId = selected, origin = 'details', categoryId, saleId, alertId = 0 } = params;
   if (lotId === undefined) return undefined;
   const isOfAlert = origin === 'alerts' || origin === 'singleHitAlert';
   return {
     origin,
-    lotId,
-    ...(origin === 'category' && { categoryId: numberFrom(query.get('categoryId')) }),
-    ...((origin === 'sale' || origin === 'myLotsForSale') && { saleId: numberFrom(params.saleId) }),
-    ...(isOfAlert && { alertId: numberFrom(params.alertId) ?? 0 }),
+    lotId: selected ?? lotId,
+    ...(origin === 'category' && { categoryId }),
+    ...((origin === 'sale' || origin === 'myLotsForSale') && { saleId }),
+    ...(isOfAlert && { alertId }),
   };
 }
 
 /** A lot, opened from a list that one can swipe on through. */
 export function LotDetailsLayout() {
   const container = useContainer();
-  const { params, query } = useLayer();
-  const key = useMemo(() => keyFrom({ params, query }), [params, query]);
+  const params = useParams('LotDetailsLayout');
+  const key = useMemo(() => keyFrom(params), [params]);
   useEffect(() => {
     if (key) return;
-    const place = `pathParameters: ${JSON.stringify(params)}, queryParameters: ${query}`;
-    const message = `lot id not defined in lot details layout, ${place}`;
+    const message = `lot id not defined in lot details layout, ${JSON.stringify(params)}`;
     void container.read(errorMonitoringServiceProvider).captureException(new Error(message));
-  }, [container, key, params, query]);
+  }, [container, key, params]);
   return key ? <LotPager listKey={key} /> : <ErrorPage />;
 }
 
@@ -172,8 +166,8 @@ function LotAppBar({ listKey, share, ...lot }: AppBarProps) {
 
 /** Names the list that the lots are from. */
 function useTitle({ origin, categoryId }: LotListKey): string | undefined {
-  const s = S.of();
-  const query = useLayer().query.get('query') ?? undefined;
+  const s = useTexts();
+  const { query } = useParams('LotDetailsLayout');
   const category = useWatch(categoryNameProvider(categoryId));
   const titles: Record<LotsDetailOrigin, string | undefined> = {
     search: s.lotDetailsOriginRecommended,
@@ -194,7 +188,7 @@ function useTitle({ origin, categoryId }: LotListKey): string | undefined {
 }
 
 function RefineAlertButton({ alertId }: { alertId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const open = useDoor('alertSettings');
   return (
     <VantorelAppBarButton icon="refineAlert" aria-label={s.alertSettings} onTap={() => void open(alertId)} />
@@ -202,16 +196,16 @@ function RefineAlertButton({ alertId }: { alertId: number }) {
 }
 
 function ShareButton({ share }: { share: Share }) {
-  const s = S.of();
+  const s = useTexts();
   const flavor = useWatch(flavorProvider);
   const onTap = async () => {
     const outcome = await share(
       flavor === Flavor.corvaletLive ? s.shareLotCorvaletMessage : s.shareLotMessage,
     );
-    if (outcome === 'copied') NotificationSnackBar.showAsToast(extraText('linkCopied'), 'success');
+    if (outcome === 'copied') NotificationSnackBar.showAsToast(s.linkCopied, 'success');
     if (outcome === 'failed') NotificationSnackBar.showAsToast(s.genericError, 'error');
   };
-  return <VantorelAppBarButton icon="share" aria-label={extraText('share')} onTap={() => void onTap()} />;
+  return <VantorelAppBarButton icon="share" aria-label={s.share} onTap={() => void onTap()} />;
 }
 
 interface FavoriteProps {

@@ -3,9 +3,9 @@ import type { DozLot } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { DozLotExtension, isTimed } from '#domain/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { OnlineDisconnectionWhenActiveHandler } from '#lots/tiles/online-disconnection';
-import type { LotsDetailOrigin } from '#navigation/query-params';
+import type { LotsDetailOrigin } from '#navigation/parameters';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { registrationsProvider } from '#stores/bidding/registrations';
@@ -50,7 +50,7 @@ const isWithdrawn = ({ censorship }: DozLot) => censorship?.name === 'withdrawn'
 /** One lot: everything about it, with the one thing to do next under it. */
 export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   const { lotId, origin } = props;
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   // A neighbour may load while the user swipes: its many parts are drawn between the frames.
   const state = useDeferredValue(useWatch(getLotProvider(lotId)));
@@ -114,7 +114,7 @@ interface SectionsProps {
 }
 
 const Sections = memo(function Sections({ lot, origin, isShown }: SectionsProps) {
-  const s = S.of();
+  const s = useTexts();
   const withdrawn = isWithdrawn(lot);
   // A neighbour needs only what comes into view with it; the rest follows when the pager rests on it.
   const isWhole = useDeferredValue(isShown, false);
@@ -170,7 +170,7 @@ function LowerSections({ lot }: { lot: DozLot }) {
 }
 
 function SimilarLotsCta({ lotId }: { lotId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const open = useDoor('similarLots');
   return (
     <div className={styles.similar}>

@@ -1,5 +1,5 @@
 import type { DozLotCard } from '#backend/api/lot';
-import type { LotsDetailOrigin } from '#navigation/query-params';
+import type { LotsDetailOrigin } from '#navigation/parameters';
 import type { AsyncValue } from '#state/async';
 import { itemsOf, needsInitialUpdate, type Paginated } from '#state/paginated';
 import { type Container, family } from '#state/provider';

@@ -2,7 +2,7 @@ import type { DozLot } from '#backend/api/lot';
 import { DozLotExtension } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelImagePlaceholder } from '#lots/photos/lot-image';
 import { PhotoCaroussel } from '#lots/photos/photo-caroussel';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
@@ -36,6 +36,7 @@ export function LotPhotos({ lot, isWon }: { lot: DozLot; isWon: boolean }) {
 
 /** Holds for all lots. Only those whose age is known can choose. */
 function MatureSwitch({ isShown }: { isShown: boolean }) {
+  const s = useTexts();
   const container = useContainer();
   const toggle = async () => {
     const preferences = container.read(sharedPreferencesProvider);
@@ -47,7 +48,7 @@ function MatureSwitch({ isShown }: { isShown: boolean }) {
       className={styles.switch}
       role="switch"
       aria-checked={isShown}
-      aria-label={extraText('showMature')}
+      aria-label={s.showMature}
       onTap={() => void toggle()}
     >
       <VantorelIcon icon={isShown ? 'closedEyes' : 'eyes'} size={24} color={colors.grey900} />

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { isTimed } from '#domain/lot';
-import type { LotsDetailOrigin } from '#navigation/query-params';
+import type { LotsDetailOrigin } from '#navigation/parameters';
 import { useContainer } from '#state/react';
 import { onlineBidsLastRefreshStateProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { type StatService, statServiceProvider } from '#stores/catalogue/view-statistics';

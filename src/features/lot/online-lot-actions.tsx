@@ -3,7 +3,7 @@ import { useDoor } from '#domain/doors';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { formatMoney } from '#l10n/money';
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { onlineLotKey } from '#lots/tiles/online-lot-key';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
@@ -47,7 +47,7 @@ export function delayUntil(start: Date, s: Pick<S, 'daysAbbreviate'>): string | 
 }
 
 function OpeningIn({ startDate }: { startDate: Date }) {
-  const s = S.of();
+  const s = useTexts();
   const delay = delayUntil(startDate, s);
   return (
     <div className={styles.opening}>
@@ -60,7 +60,7 @@ function OpeningIn({ startDate }: { startDate: Date }) {
 const useInfo = (lot: DozLot) => useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)));
 
 function Bidding({ lot }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const { hasReachedReservePrice, endTime, isWinner } = useInfo(lot);
   const actions = () => {
     if (endTime > 0) return <BidRow lot={lot} />;
@@ -80,7 +80,7 @@ function Bidding({ lot }: Props) {
 }
 
 function BidRow({ lot }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const raiseLimit = useDoor('raiseLimit');
   const progress = useWatch(userBidsNotifierProvider, (bids) =>
@@ -116,7 +116,7 @@ function BidRow({ lot }: Props) {
 }
 
 function BidButton({ lot, amount }: Props & { amount: number }) {
-  const s = S.of();
+  const s = useTexts();
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
   const confirm = useDoor('confirmOnlineBid');
   const { id: lotId, saleId } = lot;
@@ -134,7 +134,7 @@ function BidButton({ lot, amount }: Props & { amount: number }) {
 
 /** Only an order that still wins can be changed; another one is placed anew. */
 function AutobidButton({ lot, isWinner }: Props & { isWinner: boolean }) {
-  const s = S.of();
+  const s = useTexts();
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
   const amount = useWatch(userOnlineAutoBidForLot(lot.id));
   const add = useDoor('addOnlineAutobid');

@@ -1,6 +1,6 @@
 import type { DozLot } from '#backend/api/lot';
 import { getCurrencySymbol } from '#l10n/money';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { onlineLotKey } from '#lots/tiles/online-lot-key';
 import { useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
@@ -28,7 +28,7 @@ export function OnlineLotSection({ lot }: { lot: DozLot }) {
 }
 
 function TimerRow({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const endTime = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)), (info) => info.endTime);
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
   if (!lot.bidEndDate || endTime === 0) {
@@ -47,7 +47,7 @@ function TimerRow({ lot }: { lot: DozLot }) {
 }
 
 function PriceRow({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const info = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)));
   const hasBid = useWatch(hasOnlineBidOnLotProvider(lot.id));
   const isLoading = useWatch(userBidsNotifierProvider, (bids) => bids.kind === 'loading' || bids.isLoading);

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { useEverySecond } from '#lots/tiles/every-second';
 import { VantorelLabel } from '#theme/basics/label';
 
@@ -19,7 +19,7 @@ export function timeLeft(end: number, s: Pick<S, 'daysAbbreviate'>): string {
 }
 
 export function OnlineLotTimer({ endTime }: { endTime: number }) {
-  const s = S.of();
+  const s = useTexts();
   const text = useEverySecond(() => timeLeft(endTime, s));
   return <VantorelLabel text={text} size="paragraph500" medium />;
 }

@@ -1,8 +1,8 @@
 import type { DozLot } from '#backend/api/lot';
 import { configurationProvider, Flavor } from '#configuration/configuration';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { SaleCard } from '#lots/sales/sale-card';
-import { useLayer, useNavigator } from '#navigation/react';
+import { useNavigator, useParams } from '#navigation/react';
 import { useWatch } from '#state/react';
 import { VantorelLabel } from '#theme/basics/label';
 import styles from './lot-content.module.css';
@@ -10,7 +10,7 @@ import styles from './lot-content.module.css';
 /** The sale that the lot belongs to, and the way there. */
 export function ParentSaleDescription({ lot }: { lot: DozLot }) {
   const navigator = useNavigator();
-  const isFromSale = useLayer().query.get('shouldBack') === 'true';
+  const isFromSale = useParams('LotDetailsLayout').shouldBack;
   return (
     <section className={styles.parent}>
       <VantorelLabel text={useTitle(lot)} size="title100" medium as="h2" />
@@ -18,7 +18,7 @@ export function ParentSaleDescription({ lot }: { lot: DozLot }) {
         lot={lot}
         onTap={() => {
           if (isFromSale) navigator.pop();
-          else void navigator.goTo(`sales/${lot.saleId}`);
+          else void navigator.goTo('SaleDetailsPage', { saleId: lot.saleId });
         }}
       />
     </section>
@@ -27,7 +27,7 @@ export function ParentSaleDescription({ lot }: { lot: DozLot }) {
 
 /** The second brand says what kind of seller it is. */
 function useTitle(lot: DozLot): string {
-  const s = S.of();
+  const s = useTexts();
   const isCorvalet = useWatch(configurationProvider, ({ flavor }) => flavor === Flavor.corvaletLive);
   const titles: Partial<Record<string, string>> = {
     CP: s.salePublic,

@@ -5,7 +5,7 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { isAuthenticatedProvider } from '#backend/session';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { LotInfoInDialog } from '#lots/lot-info-in-dialog';
 import { useLayer, useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
@@ -56,7 +56,7 @@ const reasonsOf = (category: Category, s: S): [text: string, reason: string][] =
 
 /** Lets signed-in users tell the house that a lot is not as it should be. */
 export function ReportLotCta({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const isSignedIn = useWatch(isAuthenticatedProvider);
   if (!isSignedIn) return null;
@@ -85,7 +85,7 @@ export function ReportModal({ lot }: { lot: DozLot }) {
 }
 
 function Selectors({ lotId }: { lotId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const { id } = useLayer();

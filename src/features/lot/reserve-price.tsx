@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -10,7 +10,7 @@ import styles from './lot-sections.module.css';
 
 /** Tells that the bids are still too low for the seller, and explains it on a tap. */
 export function NotReachedReservePriceTip() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const explain = () =>
     VantorelBottomSheet.show(navigator, {
@@ -26,7 +26,7 @@ export function NotReachedReservePriceTip() {
 }
 
 function ReservePriceDisclaimerModal() {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
   return (

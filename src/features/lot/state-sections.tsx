@@ -3,7 +3,7 @@ import { hashedIdProvider } from '#backend/session';
 import { DozLotExtension } from '#domain/lot';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { formatMoney } from '#l10n/money';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -14,7 +14,7 @@ import styles from './lot-sections.module.css';
 
 /** A lot that is still to be sold in a room, or that this user cannot bid on. */
 export function RegularLotSection({ lot, isProfessional }: { lot: DozLot; isProfessional: boolean }) {
-  const s = S.of();
+  const s = useTexts();
   const date = fromUtcTimestamp(lot.date);
   return (
     <div className={styles.section}>
@@ -38,7 +38,7 @@ export function RegularLotSection({ lot, isProfessional }: { lot: DozLot; isProf
 
 /** What became of a lot. */
 export function ClosedLotSection({ lot }: { lot: DozLot }) {
-  const s = S.of();
+  const s = useTexts();
   const userId = useWatch(hashedIdProvider);
   const isWon = userId !== undefined && userId === lot.currentWinner;
   const isSold = DozLotExtension.isSold(lot);

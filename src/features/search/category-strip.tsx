@@ -1,5 +1,5 @@
 import { Flavor, flavorProvider } from '#configuration/configuration';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { ColorFadingImage } from '#lots/photos/color-fading-image';
 import { imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
@@ -32,7 +32,7 @@ export function CategoriesSection({ onChosen }: Choice) {
 
 /** The categories within one; nothing at all when it has none. */
 export function ChildrenCategoriesLayout({ categoryId, onChosen }: Choice & { categoryId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const categories = useWatch(childrenCategoryProvider(categoryId));
   if (categories.length === 0) return null;
   return (

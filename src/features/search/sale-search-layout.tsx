@@ -1,9 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { PaginatedSearchLayout } from '#lots/lists/paginated-search-layout';
-import { useLayer, useNavigator } from '#navigation/react';
-import { searchKey } from '#navigation/routes';
+import { useNavigator, useParams } from '#navigation/react';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { categoryChosen } from '#stores/catalogue/categories';
 import { searchLotsProvider } from '#stores/catalogue/search-lots';
@@ -21,12 +20,13 @@ import { SearchFab } from './search-fab';
 import { SearchAppBarTextField } from './search-field';
 import { Suggestions } from './suggestions';
 
-/** The page of a location: the free search, with the text that a link may bring, or a category. */
+/** The free search, with the text that a link may bring. */
 export function SearchPage() {
-  const { query, route } = useLayer();
-  const categoryId = Number.parseInt(query.get('categoryId') ?? '', 10);
-  if (route?.name === 'category' && categoryId >= 0) return <SaleSearchLayout categoryId={categoryId} />;
-  return <SaleSearchLayout query={query.get(searchKey)?.trim()} />;
+  return <SaleSearchLayout query={useParams('SaleSearchLayout').search?.trim()} />;
+}
+
+export function CategoryPage() {
+  return <SaleSearchLayout categoryId={useParams('CategoryLayout').categoryId} />;
 }
 
 interface Props {
@@ -63,7 +63,7 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
   const openLot = useCallback(
     ({ id }: DozLotCard) => {
       const origin = categoryId === undefined ? 'search' : 'category';
-      void navigator.goTo(`lot/${id}`, { origin, selected: id, categoryId });
+      void navigator.goTo('LotDetailsLayout', { lotId: id, origin, selected: id, categoryId });
     },
     [navigator, categoryId],
   );
@@ -114,7 +114,7 @@ interface ResultsProps {
 }
 
 function Results({ search, scroll, categoryId, onLotTap }: ResultsProps) {
-  const s = S.of();
+  const s = useTexts();
   const category = useWatch(categoryChosen(categoryId ?? -1));
   const isSubcategory = category?.parentId !== undefined;
   return (

@@ -1,6 +1,7 @@
-import { lazy, type RefObject } from 'react';
-import { S } from '#l10n/s';
+import type { RefObject } from 'react';
+import { useTexts } from '#l10n/s';
 import { VantorelFilterButton } from '#lots/filters/filter-button';
+import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
 import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
 import { categoryNameProvider } from '#stores/catalogue/categories';
@@ -12,10 +13,6 @@ import type { Search } from './search';
 import styles from './search-app-bar.module.css';
 import { SearchAppBarTextField } from './search-field';
 
-const SalesFiltersLayout = lazy(async () => ({
-  default: (await import('#lots/filters/sales-filters-layout')).SalesFiltersLayout,
-}));
-
 interface Props {
   search: Search;
   categoryId: number | undefined;
@@ -24,7 +21,7 @@ interface Props {
 
 /** The search field, or the name of the category; beside it the way to the filters. */
 export function SearchAppBar({ search, categoryId, field }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const name = useWatch(categoryNameProvider(categoryId));
   const action = <FilterButton search={search} categoryId={categoryId} />;
   if (name) return <VantorelAppBar title={name} action={action} />;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import type { Query } from '#state/query';
 import { useContainer, useWatch } from '#state/react';
@@ -20,7 +20,7 @@ const isRunning = (state: Query<void>) => state.kind === 'loading' && state.load
 
 /** Offers to tell the user about new lots that match the text of the search. */
 export function SearchFab({ query, scroll }: { query: string; scroll: ScrollController }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
@@ -65,7 +65,7 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
 }
 
 function SuccessAlertCreationDialog({ query }: { query: string }) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
   return (

@@ -1,7 +1,6 @@
 import { type MouseEvent, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { extraText } from '#l10n/extra-texts';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { colors } from '#theme/colors';
@@ -25,7 +24,7 @@ interface Props {
 /** Shows the text of a search and changes it; what is picked from a list appears here too. */
 export function SearchAppBarTextField(props: Props) {
   const { search, ref, height, recordsSearches, hintText, initiallyExpanded = false } = props;
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const input = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => input.current!, []);
@@ -75,7 +74,7 @@ export function SearchAppBarTextField(props: Props) {
         keepFocusOnTapOutside={props.keepFocusOnTapOutside}
         prefixIcon={<VantorelIcon icon="magnifyingGlass" size={18} color={colors.grey200} />}
         suffixIcon={text && hasFocus ? <VantorelIcon icon="cross" size={16} /> : undefined}
-        suffixLabel={extraText('close')}
+        suffixLabel={s.close}
         onSuffixTap={() => notifier().typeQuery('')}
         onChanged={(typed) => notifier().typeQuery(typed)}
         onFieldSubmitted={submit}

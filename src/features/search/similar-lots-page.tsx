@@ -1,12 +1,12 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { toCensorship } from '#domain/censorship';
+import type { Behind } from '#domain/doors';
 import { DozLotExtension } from '#domain/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { LotGridView } from '#lots/lists/paginated-search-layout';
 import { LotImage } from '#lots/photos/lot-image';
-import type { Navigator } from '#navigation/navigator';
-import { useLayer, useNavigator } from '#navigation/react';
+import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { getLotProvider } from '#stores/catalogue/lot';
@@ -32,18 +32,18 @@ export function SimilarLotsPage({ lotId }: { lotId: number }) {
   );
 }
 
-SimilarLotsPage.show = async (navigator: Navigator, lotId: number): Promise<void> => {
-  await navigator.push(<SimilarLotsPage lotId={lotId} />);
+export const openSimilarLots: Behind<'similarLots'> = async (ref, lotId) => {
+  await ref.read(navigatorProvider).push(<SimilarLotsPage lotId={lotId} />);
 };
 
 function SimilarLots({ lotId }: { lotId: number }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const { id: layer } = useLayer();
   const lots = useWatch(similarLotsProvider(lotId));
   const open = ({ id }: DozLotCard) =>
-    void navigator.pushWith(`/sales/lot/${id}`, { origin: 'similarLots', selected: id });
+    void navigator.pushWith('LotDetailsLayout', { lotId: id, origin: 'similarLots', selected: id });
   switch (lots.kind) {
     case 'loading':
       return <LoadingGridView />;

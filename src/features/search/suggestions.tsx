@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { SuggestionField, SuggestionResponse } from '#backend/api/suggestion';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
 import { OperatorFilter } from '#stores/catalogue/lot-filters';
@@ -27,7 +27,7 @@ interface Props {
 /** What the free search offers before there are results, and while the user types. */
 export function Suggestions(props: Props) {
   const { search, closeKeyboard, openCategory } = props;
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const typed = useWatch(search, ({ currentTyping }) => currentTyping);
   const textQuery = useWatch(search, ({ filters }) => filters.selected.textQuery);
@@ -76,7 +76,7 @@ function useTextSearch({ search, closeKeyboard }: Props) {
 }
 
 function RecentSearchesWidget(props: Props) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const texts = useWatch(recentSearchNotifierProvider);
   const searchFor = useTextSearch(props);
@@ -103,7 +103,7 @@ function RecentSearchesWidget(props: Props) {
 
 function SuggestionWidget(props: Props & { suggestions: SuggestionResponse }) {
   const { suggestions, closeKeyboard, openCategory } = props;
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const searchFor = useTextSearch(props);
@@ -113,7 +113,7 @@ function SuggestionWidget(props: Props & { suggestions: SuggestionResponse }) {
     const { selected } = calendar.state.filters;
     calendar.selectFilters({ ...selected, operator: new OperatorFilter(toId(key), name, 0) });
     void calendar.selectTab('all');
-    void navigator.goTo('/sales/planning');
+    void navigator.goTo('SalesPlanningLayout');
   };
   const group = (
     title: string,
@@ -139,7 +139,7 @@ function SuggestionWidget(props: Props & { suggestions: SuggestionResponse }) {
       {group(s.suggestedOperator, suggestions.cp, openOperator)}
       {group(s.categoriesSectionTitle, suggestions.categories, (key) => openCategory(toId(key)))}
       {group(s.sales, suggestions.saleTitle, (key) => {
-        void navigator.goTo(`/sales/details/${encodeURIComponent(key)}`);
+        void navigator.goTo('SaleDetailsPage', { saleId: toId(key) });
       })}
     </>
   );

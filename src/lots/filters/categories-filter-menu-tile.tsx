@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
 import { VantorelButton } from '#theme/controls/button';
@@ -8,7 +8,7 @@ import styles from './filters.module.css';
 import { missingFrom } from './missing-from';
 
 export function CategoriesFilterMenuTile(owner: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   const { id } = useLayer();
   const categories = useWatch(owner.filtersProvider, ({ selected }) => selected.categories);
   const hasChoices = useWatch(owner.filtersProvider, ({ available }) => !!available?.categories.length);
@@ -23,7 +23,7 @@ export function CategoriesFilterMenuTile(owner: FilterOwner) {
 }
 
 function CategoriesPage({ filtersProvider, onSelected, filtersPage }: FilterOwner & { filtersPage: number }) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { selected, available } = useWatch(filtersProvider);
   const offered = available?.categories ?? [];

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
 import type { SelectedFiltersState } from '#stores/catalogue/lot-filters';
 import { MinMaxFilter, RangeValue } from '#theme/filters/min-max-filter';
@@ -11,7 +11,7 @@ function formatRange({ min, max }: SelectedFiltersState['minMaxEstimation'], s: 
 }
 
 export function MinMaxEstimationFilterMenuTile(owner: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   const range = useWatch(owner.filtersProvider, ({ selected }) => selected.minMaxEstimation);
   return (
     <FilterMenuTile
@@ -23,7 +23,7 @@ export function MinMaxEstimationFilterMenuTile(owner: FilterOwner) {
 }
 
 function EstimationPage({ filtersProvider, onSelected }: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const { min, max } = useWatch(filtersProvider, ({ selected }) => selected.minMaxEstimation);
   return (

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
 
 interface Props {
@@ -10,7 +10,7 @@ interface Props {
 
 /** Opens the filters of a list. */
 export function VantorelFilterButton({ onPressed, isActive, showLabel }: Props) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <VantorelAppBarButton
       icon="fadersHorizontal"

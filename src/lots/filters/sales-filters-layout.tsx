@@ -1,7 +1,7 @@
 import type { NmzPropertyID } from '#backend/api/lot';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
 import { type DateRangeFilter, emptySelection, type OrderByFilter } from '#stores/catalogue/lot-filters';
@@ -23,7 +23,7 @@ interface Props extends FilterOwner {
 
 /** The page that filters a list. Each pick holds at once; the list behind follows while the page is open. */
 export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
   const available = useWatch(owner.filtersProvider, (filters) => filters.available);
@@ -85,7 +85,7 @@ function formatOrdering(order: OrderByFilter, s: S): string {
 }
 
 function OrderByFilterMenuTile(owner: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <SingleChoiceTile
       {...owner}
@@ -100,7 +100,7 @@ function OrderByFilterMenuTile(owner: FilterOwner) {
 }
 
 function DatesFilterMenuTile(owner: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   const labelOf = ({ from }: DateRangeFilter) =>
     toLabel(fromUtcTimestamp(from), s, { relative: true, withDayName: true, withYear: true });
   return (
@@ -119,7 +119,7 @@ function DatesFilterMenuTile(owner: FilterOwner) {
 }
 
 function LocationFilterMenuTile(owner: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <SingleChoiceTile
       {...owner}
@@ -136,7 +136,7 @@ function LocationFilterMenuTile(owner: FilterOwner) {
 }
 
 function OperatorsFilterMenuTile(owner: FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   const hasSellers = useWatch(flavorProvider) === Flavor.corvaletLive;
   return (
     <SingleChoiceTile
@@ -160,7 +160,7 @@ interface Property {
 }
 
 function PropsFilterMenuTile({ property, label, ...owner }: Property & FilterOwner) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <SingleChoiceTile
       {...owner}

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import type { AvailableFiltersState, SelectedFiltersState } from '#stores/catalogue/lot-filters';
 import type { Choice } from '#theme/filters/choice';
@@ -35,7 +35,7 @@ export function SingleChoiceTile<T>(props: SingleChoice<T> & FilterOwner) {
 
 function SingleChoicePage<T>(props: SingleChoice<T> & FilterOwner) {
   const { title, labelOf, countOf, isSearchable, searchHintText } = props;
-  const s = S.of();
+  const s = useTexts();
   const { selected, available } = useWatch(props.filtersProvider);
   const value = props.selected(selected);
   const offered = (available && props.choices(available)) ?? [];

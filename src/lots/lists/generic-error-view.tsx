@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { GenericErrorReason } from '#state/paginated';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelTooltip } from '#theme/layers/tooltip';
@@ -11,7 +11,7 @@ interface Props {
 
 /** Where a list should be that did not load. */
 export function GenericErrorView({ reason, onRetry, dismissible = false }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const text = () => {
     if (reason === GenericErrorReason.netwokError) return s.queryErrorNetwork;
     return reason === GenericErrorReason.noData ? s.queryErrorNoData : s.queryErrorUnknown;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { viewModeNotifierProvider } from '#services/view-mode';
 import type { NotifierProvider } from '#state/notifier';
 import { countOf, GenericErrorReason } from '#state/paginated';
@@ -99,7 +99,7 @@ export function LotGridView({ lots, onTap, tileOrigin, showLoadingTail }: GridPr
 }
 
 function InitialLoadingError({ onRetry }: { onRetry: () => Promise<unknown> }) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <div className={styles.message}>
       <EmptyState
@@ -116,7 +116,7 @@ function InitialLoadingError({ onRetry }: { onRetry: () => Promise<unknown> }) {
 }
 
 function NoResults() {
-  const s = S.of();
+  const s = useTexts();
   return (
     <div className={styles.message}>
       <EmptyState icon="magnifyingGlass" title={s.noResults} description={s.noSearchResultSubtitle} />

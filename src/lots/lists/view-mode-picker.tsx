@@ -1,4 +1,4 @@
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { type ViewMode, type ViewModeOrigin, viewModeNotifierProvider } from '#services/view-mode';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelIcon } from '#theme/basics/icon';
@@ -18,6 +18,7 @@ const modes = [
 
 /** Shows a list as tiles or as lines; the choice is remembered. */
 export function ViewModePicker({ origin, onChanged }: Props) {
+  const s = useTexts();
   const container = useContainer();
   const current = useWatch(viewModeNotifierProvider(origin));
   const choose = async (mode: ViewMode) => {
@@ -31,7 +32,7 @@ export function ViewModePicker({ origin, onChanged }: Props) {
           key={mode}
           padding="8px"
           onTap={() => void choose(mode)}
-          aria-label={extraText(mode)}
+          aria-label={s[mode]}
           aria-pressed={mode === current}
         >
           <VantorelIcon icon={icon} color={mode === current ? colors.textPrimary : colors.grey200} />

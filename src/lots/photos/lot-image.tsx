@@ -1,6 +1,6 @@
 import type { DozPhoto } from '#backend/api/photo';
 import type { Censorship } from '#domain/censorship';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { type CacheType, imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
 import { VantorelPlaceholder } from '#theme/basics/placeholder';
@@ -60,7 +60,7 @@ function Photo({ photo, path, censorship, fit = 'contain', tileOrigin }: LotImag
 }
 
 export function VantorelImagePlaceholder({ height }: { height?: number }) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <span className={styles.placeholder} style={{ height }}>
       <VantorelPlaceholder icon="image" text={s.imagePlaceholder} />

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { DozPhoto } from '#backend/api/photo';
 import type { LotContext } from '#domain/lot-context';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useNavigator } from '#navigation/react';
 import { ErrorMonitoringService } from '#services/monitoring';
@@ -41,7 +41,7 @@ export function PhotoCaroussel({
   controller: given,
   onTap,
 }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const [own] = useState(() => new PageController());
   const controller = given ?? own;

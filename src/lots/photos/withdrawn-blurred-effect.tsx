@@ -1,10 +1,10 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelLabel } from '#theme/basics/label';
 import styles from './withdrawn-blurred-effect.module.css';
 
 /** Veils the picture of a withdrawn lot. */
 export function WithdrawnBlurredEffect() {
-  const s = S.of();
+  const s = useTexts();
   return (
     <span className={styles.veil}>
       <VantorelLabel text={s.withdrawn} size="title100" />

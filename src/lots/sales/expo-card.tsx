@@ -1,7 +1,7 @@
 import type { MobileHotelExpo } from '#backend/api/exhibition';
 import { exhibitionLabel } from '#domain/exhibition';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
@@ -15,7 +15,7 @@ const coverSize = 91;
 
 /** Where and when the lots of a sale can be seen. */
 export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => void }) {
-  const s = S.of();
+  const s = useTexts();
   const navigator = useNavigator();
   const { sale, v360 } = expo;
   const title = (sale?.title ?? '').toUpperCase();
@@ -59,7 +59,7 @@ export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => 
                     height={24}
                     labelSize="button600"
                     label={s.visitRoom}
-                    onTap={() => void navigator.goTo(`exhibition/${sale.id}`)}
+                    onTap={() => void navigator.goTo('ExhibitionLayout', { saleId: sale.id! })}
                   />
                 )}
               </div>

@@ -1,5 +1,5 @@
 import type { SaleContext } from '#domain/sale-context';
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { type SaleRegistrationState, saleRegistrationProvider } from '#stores/bidding/registrations';
 import { VantorelLabel } from '#theme/basics/label';
@@ -16,7 +16,7 @@ interface Props {
 
 /** How far the user's registration for a sale has come, in a word or two. */
 export function RegistrationStatusLabel({ sale, mode, textAlign }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const state = useWatch(saleRegistrationProvider(sale));
   if (state.kind === 'loading') {
     return (

@@ -6,7 +6,7 @@ import { useDoor } from '#domain/doors';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { saleRegistrationProvider } from '#stores/bidding/registrations';
@@ -44,7 +44,7 @@ const coverSize = 91;
 /** A sale in a list of sales. */
 export function SaleCard(props: Props) {
   const { sale, onTap, displayCover = true, displayIfVisited = true } = props;
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const signIn = useDoor('signIn');
   const hasVisited = useWatch(hasVisitedSaleProvider(sale.id));
@@ -53,9 +53,9 @@ export function SaleCard(props: Props) {
   const title = sale.title.toUpperCase();
   const cover = sale.coverPhoto?.path;
 
-  const open = () => {
+  const open = async () => {
     if (sale.isLiveInProgress && !container.read(isAuthenticatedProvider)) {
-      void signIn({ onCloseAuthenticated: onTap });
+      if (await signIn()) onTap();
       return;
     }
     if (!isVisited && sale.type !== 'endless') {
@@ -127,7 +127,7 @@ const auctioneerIcons: Partial<Record<string, VantorelIconsType>> = {
 
 function Information(props: Props & { color: string }) {
   const { sale, displayFullDate = true, displayRegistrationCta, color } = props;
-  const s = S.of();
+  const s = useTexts();
   const countries = useWatch(countryMapProvider) ?? new Map();
   const { auctioneerCard, address } = sale;
   const date = () => toLabel(fromUtcTimestamp(sale.date), s, { concise: displayFullDate, withHour: true });

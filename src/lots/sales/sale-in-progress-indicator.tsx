@@ -1,12 +1,12 @@
 import type { SaleContext } from '#domain/sale-context';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import styles from './sale-in-progress-indicator.module.css';
 
 /** Says that a room is open or that the lots of a timed sale are ending; nothing otherwise. */
 export function SaleInProgressIndicator({ sale }: { sale: SaleContext }) {
-  const s = S.of();
+  const s = useTexts();
   const isLive = sale.isLiveInProgress;
   if (!isLive && !sale.isOnlineClosing) return null;
   return (

@@ -46,7 +46,10 @@ interface Given {
 
 function containerFor({ user, status, ...rest }: Given) {
   const opened: string[] = [];
-  const door = (name: string) => async () => void opened.push(name);
+  const door = (name: string) => async (): Promise<never> => {
+    opened.push(name);
+    return undefined as never;
+  };
   const registrations = status
     ? [RegistrationInfo.build({ id: 1, saleId: 3, coverage: 0, currency: 'EUR', status, ...rest })]
     : [];
@@ -58,9 +61,9 @@ function containerFor({ user, status, ...rest }: Given) {
     override(userDetailsProvider.future, async () => user),
     override(registrationsProvider, () => data(registrations)),
     override(doorsProvider, () => ({
-      signIn: door('steps'),
-      registerForSale: door('dialog'),
-      raiseLimit: door('limit'),
+      signIn: async () => door('steps'),
+      registerForSale: async () => door('dialog'),
+      raiseLimit: async () => door('limit'),
     })),
   ]);
   return { container, opened };

@@ -1,6 +1,6 @@
 import { type RegistrationActionOrigin, useDoor } from '#domain/doors';
 import type { SaleContext } from '#domain/sale-context';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import {
@@ -34,7 +34,7 @@ interface Props {
 
 /** The next step on the user's way to bidding in a sale; nothing when there is none. */
 export function SaleRegistrationCta({ sale, origin, isSmall = false, styles = {} }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const signIn = useDoor('signIn');
   const registerForSale = useDoor('registerForSale');
@@ -48,7 +48,11 @@ export function SaleRegistrationCta({ sale, origin, isSmall = false, styles = {}
     await (steps?.length === 0 ? openDialog() : openSteps());
   };
 
-  const button = (label: string, style: RegistrationButtonStyle | undefined, open: () => Promise<void>) => (
+  const button = (
+    label: string,
+    style: RegistrationButtonStyle | undefined,
+    open: () => Promise<unknown>,
+  ) => (
     <VantorelButton
       type={style?.type ?? 'primary'}
       textColor={style?.labelColor}

@@ -1,6 +1,6 @@
 import type { I18nSaleLang } from '#backend/api/sale';
 import { shortApiLangProvider } from '#configuration/configuration';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { VantorelLabel } from '#theme/basics/label';
 import { SafeHtml } from '#theme/basics/safe-html';
@@ -15,7 +15,7 @@ interface Props {
 
 /** A sale's terms, with a notice when they are not in the user's language. Without terms there is nothing. */
 export function SaleTerms({ conditions, language }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const own = useWatch(shortApiLangProvider);
   if (!conditions) return null;
   return (

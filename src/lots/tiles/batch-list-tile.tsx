@@ -4,7 +4,7 @@ import { useDoor } from '#domain/doors';
 import type { LotContext } from '#domain/lot-context';
 import { isOnlineOrEndless } from '#domain/sale-type';
 import { formatMoney } from '#l10n/money';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { userBidForLotProvider, userOnlineAutoBidForLot } from '#stores/bidding/user-bids';
@@ -27,7 +27,7 @@ interface Props {
 
 /** A lot as a row of a list, with what the user has bid on it. */
 export function BatchListTile({ lot, onTap, backgroundColor = colors.grey600 }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const photo = lot.getPhotos(useWatch(viewerProvider))[0];
   const isTimed = isOnlineOrEndless(lot.saleType);
   return (
@@ -82,7 +82,7 @@ function RoomResult({ lot }: { lot: LotContext }) {
 }
 
 function Result({ lot, amount, isWon }: { lot: LotContext; amount: number | undefined; isWon: boolean }) {
-  const s = S.of();
+  const s = useTexts();
   const hasBid = useWatch(userBidForLotProvider(lot.id)) !== undefined;
   if (!amount) return null;
   const price = money(lot, amount);
@@ -101,7 +101,7 @@ function Result({ lot, amount, isWon }: { lot: LotContext; amount: number | unde
 
 /** The user's order on a lot that is still open. */
 function BidInfo({ lot, onTap }: { lot: LotContext; onTap: () => void }) {
-  const s = S.of();
+  const s = useTexts();
   const modify = useDoor('modifyLiveAutobid');
   const amount = useWatch(userBidForLotProvider(lot.id));
   const onlineAutobid = useWatch(userOnlineAutoBidForLot(lot.id));
@@ -131,7 +131,7 @@ function BidInfo({ lot, onTap }: { lot: LotContext; onTap: () => void }) {
 
 /** What a timed lot that the user bids on costs now. */
 function OnlinePriceInfo({ lot }: { lot: LotContext }) {
-  const s = S.of();
+  const s = useTexts();
   const hasBid = useWatch(userBidForLotProvider(lot.id)) !== undefined;
   const { endTime, currentAmount, isWinner } = useWatch(
     onlineLotBidInfoProvider(onlineLotKey.fromContext(lot)),

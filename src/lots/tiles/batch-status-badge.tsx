@@ -1,6 +1,6 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { DozLotCardExtension, isTimed } from '#domain/lot';
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { lotOnlineEndTimeProvider } from '#stores/bidding/online-lot';
 import { VantorelIcon } from '#theme/basics/icon';
@@ -21,7 +21,7 @@ export function timeToStart(start: number, s: Pick<S, 'dayShort'>): string {
 
 /** Sold, closed, still running, or about to start. */
 export function BatchStatusBadge({ lot }: { lot: DozLotCard }) {
-  const s = S.of();
+  const s = useTexts();
   if (DozLotCardExtension.isSold(lot)) return <VantorelIcon icon="hammer" size={14} label={s.tendered} />;
   const isInProgress = DozLotCardExtension.isLiveInProgress(lot);
   const content = () => {

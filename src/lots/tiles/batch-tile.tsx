@@ -4,7 +4,7 @@ import { hashedIdProvider } from '#backend/session';
 import { toCensorship } from '#domain/censorship';
 import { useDoor } from '#domain/doors';
 import { DozLotCardExtension, isTimed } from '#domain/lot';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { hasOnlineBidOnLotProvider } from '#stores/bidding/user-bids';
@@ -61,7 +61,7 @@ export const BatchTile = memo(function BatchTile(props: BatchTileProps) {
 });
 
 function Tags({ lot }: { lot: DozLotCard }) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <div className={styles.tags}>
       {!lot.saleFees && (
@@ -85,7 +85,7 @@ function BidIndication({ lot }: { lot: DozLotCard }) {
 }
 
 function BidStatus({ lot }: { lot: DozLotCard }) {
-  const s = S.of();
+  const s = useTexts();
   const { isWinner, hasReachedReservePrice } = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromCard(lot)));
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
   if (!hasReachedReservePrice) return null;
@@ -165,7 +165,7 @@ function Action(props: BatchTileProps) {
 }
 
 function SoldAction(props: BatchTileProps) {
-  const s = S.of();
+  const s = useTexts();
   const userId = useWatch(hashedIdProvider);
   if (userId === undefined || userId !== props.lot.currentWinner) return <Heart {...props} />;
   return <VantorelLabel text={s.forYou} size="paragraph300" medium maxLines={1} />;
@@ -182,7 +182,7 @@ function Heart({ lot, onTap }: BatchTileProps) {
 }
 
 function DeliveryInfoModalCta({ lot }: { lot: DozLotCard }) {
-  const s = S.of();
+  const s = useTexts();
   const open = useDoor('deliveryInformation');
   return (
     <Tap

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { favoritesCacheProvider, isLotFavoriteProvider } from '#stores/user/favorites';
@@ -28,7 +28,7 @@ interface Props extends Callbacks {
 
 /** The heart with which a lot is followed. */
 export function FavoritesCta({ lotId, width, height, className, ...callbacks }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const isFavorite = useWatch(isLotFavoriteProvider(lotId));
   // A long list has many hearts: the second icon comes with the first change.
@@ -59,7 +59,7 @@ async function toggleFavorite(
   { onFavoriteChanged, afterAuthenticatedWhenUnauthenticated }: Callbacks,
 ): Promise<void> {
   if (!container.read(isAuthenticatedProvider)) {
-    await openDoor(container, 'signIn', { onCloseAuthenticated: afterAuthenticatedWhenUnauthenticated });
+    if (await openDoor(container, 'signIn')) afterAuthenticatedWhenUnauthenticated?.();
     return;
   }
   const isFavorite = () => container.read(isLotFavoriteProvider(lotId));

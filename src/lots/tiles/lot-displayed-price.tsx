@@ -1,7 +1,7 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { DozLotCardExtension, isTimed } from '#domain/lot';
 import { formatMoney } from '#l10n/money';
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { VantorelLabel } from '#theme/basics/label';
@@ -35,7 +35,7 @@ function OnlinePrice(props: Props) {
 }
 
 function Amount({ lot, autobid, amount, className }: Props & { amount: number | undefined }) {
-  const s = S.of();
+  const s = useTexts();
   const money = amount ? formatMoney(amount, lot.currencyId || undefined) : undefined;
   if (money && autobid !== undefined) return <Order money={money} className={className} />;
   return (
@@ -52,7 +52,7 @@ function Amount({ lot, autobid, amount, className }: Props & { amount: number | 
 
 /** Where the room is short, words are cut and never the amount. */
 function Order({ money, className }: { money: string; className?: string }) {
-  const s = S.of();
+  const s = useTexts();
   const [before = '', after = ''] = s.orderOf(money).split(money);
   const words = { size: 'paragraph300', maxLines: 1, overflow: 'ellipsis' } as const;
   return (

@@ -21,7 +21,7 @@ test('a page loads again after a loss of more than two seconds, at once or when 
     override(onlineEventSocketNotifierProvider.notifier, () => ({ start() {} }) as OnlineSaleSocketNotifier),
   ]);
   const navigator = container.read(navigatorProvider);
-  await navigator.goTo('/sales/lot/12');
+  await navigator.open('/sales/lot/12');
   const reload = vi.fn();
   await render(
     <ContainerScope container={container}>

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import type { VantorelLabelSize } from '#theme/theme';
@@ -17,7 +17,7 @@ export function remainingTime(end: number, s: Pick<S, 'dayShort' | 'onlineClosed
 
 /** Counts down to the end of a timed lot, given in Unix seconds. */
 export function OnlineTimer({ endTime, size }: { endTime: number; size: VantorelLabelSize }) {
-  const s = S.of();
+  const s = useTexts();
   const text = useEverySecond(() => remainingTime(endTime * 1000, s));
   return <VantorelLabel text={text} size={size} medium color={colors.grey200} maxLines={1} />;
 }

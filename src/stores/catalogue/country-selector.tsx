@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { deviceLanguage } from '#platform/languages';
 import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
@@ -13,7 +13,7 @@ interface Props {
 
 /** The country of an address; nothing until the list is there. */
 export function CountrySelector({ value, onChanged }: Props) {
-  const s = S.of();
+  const s = useTexts();
   const list = dataOf(useWatch(countryListFutureProvider));
   if (!list) return null;
   const isFrench = deviceLanguage() === 'fr';

@@ -7,6 +7,7 @@ import { nextTask } from '#platform/next-task';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { asyncProvider } from '#state/async';
 import { BaseNotifier, notifierFamily, notifierProvider } from '#state/notifier';
 import { GenericErrorReason, PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
 import type { Ref } from '#state/provider';
@@ -44,9 +45,12 @@ export const recommendedLastRefreshStateProvider = notifierProvider(
 
 /** Which feed the user wants to see. Visitors only have the popular one. */
 export class RecommendationModeNotifier extends BaseNotifier<RecommendationMode> {
+  /** Settles once the user's stored choice is the state. */
+  readonly restored: Promise<void>;
+
   constructor(private readonly ref: Ref) {
     super('popular');
-    if (ref.watch(isAuthenticatedProvider)) void this.loadPreference();
+    this.restored = ref.watch(isAuthenticatedProvider) ? this.loadPreference() : Promise.resolve();
   }
 
   async setMode(mode: RecommendationMode): Promise<void> {
@@ -66,6 +70,12 @@ export class RecommendationModeNotifier extends BaseNotifier<RecommendationMode>
     }
   }
 }
+
+/** Whether the mode is the user's choice by now: until then one of the two feeds would load in vain. */
+export const isRecommendationModeRestoredProvider = asyncProvider(async (ref) => {
+  await ref.watch(recommendationModeNotifierProvider.notifier).restored;
+  return true;
+});
 
 export const recommendationModeNotifierProvider = notifierProvider(
   (ref) => new RecommendationModeNotifier(ref),

@@ -1,4 +1,4 @@
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { classNames } from '../class-names';
 import look from './progress-bar.module.css';
 
@@ -11,10 +11,11 @@ export interface VantorelProgressBarProps {
 }
 
 export function VantorelProgressBar({ percent, 'aria-label': label }: VantorelProgressBarProps) {
+  const s = useTexts();
   return (
     <div
       role="progressbar"
-      aria-label={label ?? extraText('progress')}
+      aria-label={label ?? s.progress}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={percent}

@@ -1,11 +1,12 @@
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '../basics/icon';
 import { Tap } from '../basics/tap';
 import styles from './close-button.module.css';
 
 export function CloseButton({ onTap }: { onTap: () => void }) {
+  const s = useTexts();
   return (
-    <Tap onTap={onTap} aria-label={extraText('close')}>
+    <Tap onTap={onTap} aria-label={s.close}>
       <span className={styles.box}>
         <VantorelIcon icon="cross" />
       </span>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { inContainer } from '../../../tests/scope';
 import { digitsOnly, FormTextField } from './form-text-field';
 import { ImmutableFormTextField } from './immutable-form-text-field';
 import { PasswordInput } from './password-input';
@@ -69,7 +70,7 @@ test('an equal text from the owner leaves the cursor alone, another replaces the
 });
 
 test('a password is hidden until its eye is tapped, and selected when it gets the focus', async () => {
-  await render(<PasswordInput label="Password" initialValue="secret" isNewPassword />);
+  await render(<PasswordInput label="Password" initialValue="secret" isNewPassword />, inContainer());
   const input = document.querySelector('input')!;
   expect([input.type, input.autocomplete]).toEqual(['password', 'new-password']);
   input.focus();

@@ -1,5 +1,5 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '../basics/icon';
 import { colors } from '../colors';
 import { FormTextField } from './form-text-field';
@@ -27,6 +27,7 @@ export function PasswordInput({
   hasError = false,
   fillColor = colors.grey500,
 }: PasswordInputProps) {
+  const s = useTexts();
   const [visible, setVisible] = useState(false);
   const input = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => input.current!, []);
@@ -48,7 +49,7 @@ export function PasswordInput({
       autofillHints={[isNewPassword ? 'newPassword' : 'password']}
       semanticsIdentifier="password"
       suffixIcon={<VantorelIcon icon={visible ? 'closedEyes' : 'eyes'} color={iconColor} />}
-      suffixLabel={extraText('showPassword')}
+      suffixLabel={s.showPassword}
       suffixPressed={visible}
       onSuffixTap={() => setVisible(!visible)}
       onFocusChanged={(focused) => focused && input.current?.select()}

@@ -45,7 +45,7 @@ async function open(options: Options) {
   const container = new Container();
   const navigator = container.read(navigatorProvider);
   const onChanged = vi.fn();
-  await navigator.goTo('/sales/search');
+  await navigator.open('/sales/search');
   const closed = vi.fn();
   navigator.push(<Owner {...options} onChanged={onChanged} />).then(closed);
   const { unmount } = await render(

@@ -13,7 +13,7 @@ import '../theme';
 async function openPage() {
   const container = new Container();
   const navigator = container.read(navigatorProvider);
-  await navigator.goTo('/sales/lot/12');
+  await navigator.open('/sales/lot/12');
   await render(
     <ContainerScope container={container}>
       <LayerStack draw={(layer) => (layer.page ? <p>{layer.path}</p> : (layer.content as string))} />

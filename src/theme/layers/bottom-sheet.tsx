@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
-import { S } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
 import { BaseNotifier } from '#state/notifier';
@@ -74,7 +74,7 @@ VantorelBottomSheet.getHeaderHeight = ({ size }: AdaptativeData): number => (siz
 
 function SheetLayer(props: ShowOptions & { closing: ClosingNotifier }) {
   const { builder, backgroundColor, closing, title: text, ...sheet } = props;
-  const s = S.of();
+  const s = useTexts();
   const title = typeof text === 'function' ? text(s) : text;
   const navigator = useNavigator();
   const { id } = useLayer();

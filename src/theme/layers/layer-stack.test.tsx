@@ -8,7 +8,7 @@ import { LayerStack } from './layer-stack';
 async function openStack(path: string) {
   const container = new Container();
   const navigator = container.read(navigatorProvider);
-  await navigator.goTo(path);
+  await navigator.open(path);
   const screen = await render(
     <ContainerScope container={container}>
       <LayerStack
@@ -48,7 +48,7 @@ test('a sheet covers the tab bar and gives the focus back', async () => {
   const sheet = navigator.show('a sheet');
   await expect.poll(() => tabs.closest('[inert]')).not.toBeNull();
   expect(document.activeElement?.textContent).toBe('a sheet');
-  await navigator.goTo('lot/5');
+  await navigator.goTo('LotDetailsLayout', { lotId: 5 });
   await expect.poll(() => field('/sales/lot/5')).not.toBeNull();
   expect(tabs.parentElement?.contains(field('/sales/lot/5'))).toBe(false);
   navigator.close(sheet.id);

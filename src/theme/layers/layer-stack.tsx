@@ -1,5 +1,6 @@
 import { memo, type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Layer } from '#navigation/navigator';
+import { pageOf } from '#navigation/pages';
 import { LayerContext, useLayers, useNavigator } from '#navigation/react';
 import { followKeyboard } from '#platform/keyboard';
 import { titleId } from '../pages/app-bar';
@@ -82,7 +83,7 @@ const LayerView = memo(function LayerView({ layer, draw, isTop, isCovered, moves
 
   const classes = [styles.layer];
   if (kind !== 'overlay') {
-    classes.push(styles.page, layer.route?.fades ? styles.fade : styles.slide);
+    classes.push(styles.page, layer.page && pageOf(layer.page).fades ? styles.fade : styles.slide);
     if (!closing) classes.push(entrance);
   }
   if (isCovered) classes.push(styles.covered);

@@ -1,4 +1,4 @@
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelIcon, type VantorelIconsType } from '../basics/icon';
 import { VantorelLabel } from '../basics/label';
 import { Tap } from '../basics/tap';
@@ -18,6 +18,7 @@ interface Props {
 
 /** The framed message box of toasts and notices. */
 export function NotificationLayout({ type, title, body, leftIcon, ctaLabel, onTap, onClose }: Props) {
+  const s = useTexts();
   const color = 'var(--kind)';
   return (
     <Tap onTap={onTap} holdsTaps={!!onTap} aria-label={onTap && title} className={styles.box}>
@@ -33,7 +34,7 @@ export function NotificationLayout({ type, title, body, leftIcon, ctaLabel, onTa
           )}
         </div>
         {onClose && (
-          <Tap onTap={onClose} aria-label={extraText('close')} className={styles.close}>
+          <Tap onTap={onClose} aria-label={s.close} className={styles.close}>
             <VantorelIcon icon="cross" color={color} />
           </Tap>
         )}

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import styles from './overlay.module.css';
 
@@ -16,6 +16,7 @@ interface Props {
 
 /** What sheets, popups and dialogs share: the barrier, the motion and the ways of closing. */
 export function Overlay({ motion, barrier = 'light', label, dismissible = true, children }: Props) {
+  const s = useTexts();
   const navigator = useNavigator();
   const { id, closing } = useLayer();
   const content = useRef<HTMLDivElement>(null);
@@ -42,7 +43,7 @@ export function Overlay({ motion, barrier = 'light', label, dismissible = true, 
       <button
         type="button"
         tabIndex={-1}
-        aria-label={extraText('close')}
+        aria-label={s.close}
         className={styles.barrier}
         data-barrier={barrier}
         disabled={!dismissible}

@@ -1,5 +1,5 @@
-import { type ReactNode, useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
-import { S } from '#l10n/s';
+import { type ReactNode, useCallback, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import { type S, useTexts } from '#l10n/s';
 import { Logger } from '#platform/log';
 import { at } from '#platform/timer';
 import { BaseNotifier } from '#state/notifier';
@@ -19,6 +19,8 @@ interface Options {
   leftIcon?: VantorelIconsType;
   /** The user closed it, or another one took its place. */
   onClose?: () => void;
+  /** Its time was over. */
+  onExpired?: () => void;
   onTap?: () => void;
 }
 
@@ -47,19 +49,28 @@ function useShown<T>(notifier: BaseNotifier<T>): T {
 }
 
 /** Takes it off after its time, or when called; never what has replaced it. */
-function useRemoval<T>(notifier: BaseNotifier<T | undefined>, shown: T, duration: number): () => void {
+function useRemoval<T>(
+  notifier: BaseNotifier<T | undefined>,
+  shown: T,
+  duration: number,
+  onExpired?: () => void,
+): () => void {
   const remove = useCallback(() => {
     if (notifier.state === shown) notifier.state = undefined;
   }, [notifier, shown]);
-  useEffect(() => at(Date.now() + duration, remove), [duration, remove]);
+  const expire = useEffectEvent(() => {
+    remove();
+    onExpired?.();
+  });
+  useEffect(() => at(Date.now() + duration, () => expire()), [duration]);
   return remove;
 }
 
 /** The card that tells the outcome of an action, above everything else; a new one replaces the last. */
 export function NotificationSnackBar({ toast }: { toast: Toast }) {
-  const s = S.of();
+  const s = useTexts();
   const card = useRef<HTMLDivElement>(null);
-  const remove = useRemoval(toasts, toast, toast.duration ?? 6000);
+  const remove = useRemoval(toasts, toast, toast.duration ?? 6000, toast.onExpired);
   const close = () => closeToast(toast);
   const tap = () => {
     toast.onTap?.();
@@ -97,6 +108,17 @@ NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, optio
   return () => closeToast(toast);
 };
 
+/** Says what went wrong and offers to try again; tells whether the user wants to. */
+NotificationSnackBar.askToRetry = (message: Text) =>
+  new Promise<boolean>((resolve) => {
+    NotificationSnackBar.showAsToast(message, 'error', {
+      ctaLabel: (s) => s.retry,
+      onTap: () => resolve(true),
+      onClose: () => resolve(false),
+      onExpired: () => resolve(false),
+    });
+  });
+
 NotificationSnackBar.clearToasts = () => closeToast(toasts.state);
 
 /** Where toasts appear; drawn once, over all layers. */
@@ -112,7 +134,7 @@ export function Toasts() {
 }
 
 function RetryBar({ bar }: { bar: Bar }) {
-  const s = S.of();
+  const s = useTexts();
   const remove = useRemoval(bars, bar, 10_000);
   const tap = () => {
     remove();

@@ -1,5 +1,5 @@
 import { Children, type ReactNode, useEffect, useState } from 'react';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelGap } from '../basics/gap';
 import { VantorelIcon } from '../basics/icon';
 import { VantorelLabel } from '../basics/label';
@@ -27,6 +27,7 @@ interface Props {
 
 /** A message in the flow of the page; it grows in, and shrinks away when it is closed. */
 export function VantorelTooltip({ mode, text, closable, children, onClose }: Props) {
+  const s = useTexts();
   const [hidden, setHidden] = useState(true);
   useEffect(() => setHidden(false), []);
   const close = () => {
@@ -43,12 +44,7 @@ export function VantorelTooltip({ mode, text, closable, children, onClose }: Pro
             {Children.map(children, (child) => child && [<VantorelGap key="gap" spacing={2} />, child])}
           </div>
           {closable && (
-            <Tap
-              onTap={close}
-              splashColor={colors.grey500}
-              aria-label={extraText('close')}
-              className={styles.close}
-            >
+            <Tap onTap={close} splashColor={colors.grey500} aria-label={s.close} className={styles.close}>
               <VantorelIcon icon="cross" />
             </Tap>
           )}

@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '../basics/icon';
 import { VantorelLabel } from '../basics/label';
 import { classNames } from '../class-names';
@@ -14,7 +14,7 @@ interface Props {
 
 /** Stands where something should be that did not load. */
 export function ErrorLayout({ message, onRetry, expanded = false }: Props) {
-  const s = S.of();
+  const s = useTexts();
   return (
     <div role="alert" className={classNames(styles.panel, expanded && styles.expanded)}>
       <VantorelIcon icon="cross" size={40} />

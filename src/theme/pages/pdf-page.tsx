@@ -1,4 +1,4 @@
-import { S } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import {
   type PdfType,
   PdfTypeX,
@@ -17,7 +17,7 @@ import styles from './pdf-page.module.css';
 
 /** One of the house's documents: the terms of use, the privacy policy or the answers to frequent questions. */
 export function PdfPage({ type }: { type: PdfType }) {
-  const s = S.of();
+  const s = useTexts();
   const container = useContainer();
   const address = PdfTypeX.urlFromType(type, s);
   const document = useWatch(remotePdfControllerFutureProvider(address));

@@ -2,6 +2,7 @@ import { flushSync } from 'react-dom';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { inContainer } from '../../../tests/scope';
 import { type StepActions, VantorelStepper } from './stepper';
 import '../theme';
 
@@ -27,7 +28,7 @@ test('moves within its pages; only a page with another key flies in', async () =
   const stepper = (initialStep: number) => (
     <VantorelStepper steps={steps} initialStep={initialStep} showProgress />
   );
-  const { rerender } = await render(stepper(0));
+  const { rerender } = await render(stepper(0), inContainer());
   const state = () => [
     page.getByRole('paragraph').element().textContent,
     page.getByRole('progressbar').element().getAttribute('aria-valuenow'),

@@ -1,4 +1,4 @@
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelChipIndicator } from '../basics/chip-indicator';
 import { VantorelIcon, type VantorelIconsType } from '../basics/icon';
 import { VantorelLabel } from '../basics/label';
@@ -44,6 +44,7 @@ interface TabProps {
 }
 
 function VantorelTab({ item, isSelected, showBadge, onTap }: TabProps) {
+  const s = useTexts();
   const color = isSelected ? colors.textPrimary : colors.grey200;
   return (
     <div className={styles.slot}>
@@ -52,7 +53,7 @@ function VantorelTab({ item, isSelected, showBadge, onTap }: TabProps) {
         highlightColor={colors.grey900}
         className={styles.tab}
         aria-current={isSelected ? 'page' : undefined}
-        aria-label={showBadge ? `${item.label}, ${extraText('news')}` : undefined}
+        aria-label={showBadge ? `${item.label}, ${s.news}` : undefined}
       >
         <VantorelChipIndicator visible={showBadge} size={8}>
           <span className={styles.icon}>

@@ -1,4 +1,4 @@
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { openOutside } from '#platform/outside';
 import { VantorelAppBar } from './app-bar';
 import { VantorelAppBarButton } from './app-bar-button';
@@ -7,6 +7,7 @@ import { WebviewWrapper, webAddress } from './webview-wrapper';
 
 /** A page of the web with the app's own header, and a way out for sites that refuse to be framed. */
 export function WebPageScreen({ url, title }: { url: string; title: string }) {
+  const s = useTexts();
   const address = webAddress(url);
   return (
     <div className={styles.page}>
@@ -16,7 +17,7 @@ export function WebPageScreen({ url, title }: { url: string; title: string }) {
           address && (
             <VantorelAppBarButton
               icon="arrowForward"
-              aria-label={extraText('openOutside')}
+              aria-label={s.openOutside}
               onTap={() => openOutside(address.href)}
             />
           )

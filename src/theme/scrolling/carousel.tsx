@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { classNames } from '../class-names';
 import styles from './carousel.module.css';
 import type { PageController } from './page-controller';
@@ -65,6 +65,7 @@ const mostDots = 5;
 
 /** Dots for the pages; of many, a window of five moves along with the current one. */
 export function VantorelPageIndicator({ controller, count }: { controller: PageController; count: number }) {
+  const s = useTexts();
   const page = useSyncExternalStore(
     (changed) => controller.addListener(changed),
     () => controller.state,
@@ -76,7 +77,7 @@ export function VantorelPageIndicator({ controller, count }: { controller: PageC
   if (page >= first.current + mostDots - 1) first.current = Math.min(last, page - mostDots + 2);
   const start = Math.min(first.current, last);
   return (
-    <div className={styles.window} role="img" aria-label={`${extraText('page')} ${page + 1} / ${count}`}>
+    <div className={styles.window} role="img" aria-label={`${s.page} ${page + 1} / ${count}`}>
       <div className={styles.dots} style={{ translate: `${-12 * start}px` }}>
         {Array.from({ length: count }, (_, index) => {
           const isEdge = (index === start && start > 0) || (index === start + mostDots - 1 && start < last);

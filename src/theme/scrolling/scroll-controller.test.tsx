@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { inContainer } from '../../../tests/scope';
 import { ScrollController } from './scroll-controller';
 import { ScrollToTopButton } from './scroll-to-top-button';
 import '../theme';
@@ -14,6 +15,7 @@ test('a button leads back to the top from one screen down', async () => {
       </div>
       <ScrollToTopButton controller={controller} />
     </>,
+    inContainer(),
   );
   const list = container.firstElementChild!;
   const button = page.getByRole('button', { includeHidden: true });

@@ -1,5 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react';
-import { extraText } from '#l10n/extra-texts';
+import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '../basics/icon';
 import { Tap } from '../basics/tap';
 import type { ScrollController } from './scroll-controller';
@@ -13,6 +13,7 @@ interface Props {
 
 /** Shown once a list has been scrolled by its own height; brings it back to its start. */
 export function ScrollToTopButton({ controller, duration }: Props) {
+  const s = useTexts();
   const subscribe = useCallback(
     (changed: () => void) => controller?.addListener(changed) ?? (() => {}),
     [controller],
@@ -24,11 +25,7 @@ export function ScrollToTopButton({ controller, duration }: Props) {
   if (!controller) return null;
   return (
     <span className={styles.button} data-shown={canScrollToTop || undefined}>
-      <Tap
-        onTap={() => controller.animateTo(0, duration)}
-        aria-label={extraText('toTop')}
-        className={styles.circle}
-      >
+      <Tap onTap={() => controller.animateTo(0, duration)} aria-label={s.toTop} className={styles.circle}>
         <VantorelIcon icon="arrowUp" size={20} />
       </Tap>
     </span>
