@@ -1,7 +1,13 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
 import type { HttpClient } from '#platform/http';
 import { asyncProvider } from '#state/async';
+import { HotelApi } from './api/hotel-api';
+import { LiveAppApi } from './api/live-app-api';
 import { LotAppApi } from './api/lot-app-api';
+import { MiscApi } from './api/misc-api';
+import { SaleAppApi } from './api/sale-app-api';
+import { SearchApi } from './api/search-api';
+import { StatsAppApi } from './api/stats-app-api';
 import { clientsOf, errorMonitoringInterceptorProvider } from './http-client';
 
 /** The clients that read for anybody, signed in or not. */
@@ -22,30 +28,15 @@ const apiRepositoryProvider = asyncProvider<ApiRepository>(
   { keepAlive: true },
 );
 
-/** An API comes with its models. Only that of the first screen is there from the start. */
-const apiProvider = <Api>(load: () => Promise<new (client: HttpClient) => Api>) =>
-  asyncProvider(
-    async (ref) => {
-      const [{ apiClient }, Api] = await Promise.all([ref.watch(apiRepositoryProvider.future), load()]);
-      return new Api(apiClient);
-    },
-    { keepAlive: true },
-  );
+const apiProvider = <Api>(Api: new (client: HttpClient) => Api) =>
+  asyncProvider(async (ref) => new Api((await ref.watch(apiRepositoryProvider.future)).apiClient), {
+    keepAlive: true,
+  });
 
-export const unauthenticatedLotApiProvider = apiProvider(async () => LotAppApi);
-export const unauthenticatedSaleApiProvider = apiProvider(
-  async () => (await import('./api/sale-app-api')).SaleAppApi,
-);
-export const unauthenticatedLiveApiProvider = apiProvider(
-  async () => (await import('./api/live-app-api')).LiveAppApi,
-);
-export const unauthenticatedHotelApiProvider = apiProvider(
-  async () => (await import('./api/hotel-api')).HotelApi,
-);
-export const searchApiProvider = apiProvider(async () => (await import('./api/search-api')).SearchApi);
-export const unauthenticatedMiscApiProvider = apiProvider(
-  async () => (await import('./api/misc-api')).MiscApi,
-);
-export const unauthenticatedStatApiProvider = apiProvider(
-  async () => (await import('./api/stats-app-api')).StatsAppApi,
-);
+export const unauthenticatedLotApiProvider = apiProvider(LotAppApi);
+export const unauthenticatedSaleApiProvider = apiProvider(SaleAppApi);
+export const unauthenticatedLiveApiProvider = apiProvider(LiveAppApi);
+export const unauthenticatedHotelApiProvider = apiProvider(HotelApi);
+export const searchApiProvider = apiProvider(SearchApi);
+export const unauthenticatedMiscApiProvider = apiProvider(MiscApi);
+export const unauthenticatedStatApiProvider = apiProvider(StatsAppApi);

@@ -1,9 +1,26 @@
 import { type Configuration, configurationProvider, userAgentProvider } from '#configuration/configuration';
 import type { HttpClient } from '#platform/http';
 import { provider } from '#state/provider';
+import { AbsenteebidAppApi } from './api/absenteebid-app-api';
+import { AlertApi } from './api/alert-api';
+import { AlertAppApi } from './api/alert-app-api';
+import { BidAppApi } from './api/bid-app-api';
+import { FavoritesAppApi } from './api/favorites-app-api';
+import { LotApi } from './api/lot-api';
 import { LotAppApi } from './api/lot-app-api';
+import { MiscApi } from './api/misc-api';
+import { RegistrationAppApi } from './api/registration-app-api';
+import { SaleApi } from './api/sale-api';
+import { StreamAppApi } from './api/stream-app-api';
+import { TransportQuoteApi } from './api/transport-quote-api';
+import { TransporterApi } from './api/transporter-api';
+import { UserApi } from './api/user-api';
+import { UserAppApi } from './api/user-app-api';
+import { InitApi } from './api_payment/init-api';
+import { PaymentApi } from './api_payment/payment-api';
 import { type AuthService, authServiceProvider } from './auth-service';
 import { clientsOf, updateAuthorizationHeaderForClient } from './http-client';
+import { OnlineBidsApi } from './online_api/online-bids-api';
 import { UserClaims } from './user-claims';
 
 type ApiClass<Api> = new (client: HttpClient) => Api;
@@ -41,82 +58,80 @@ export class AuthenticatedApisRepository {
     return clients;
   }
 
-  /** An API comes with its models. Only that of the first screen is there from the start. */
-  private async api<Api>(name: keyof Clients, load: () => Promise<ApiClass<Api>>): Promise<Api> {
-    const [clients, Api] = await Promise.all([this.checkClients(), load()]);
-    return new Api(clients[name]);
+  private async api<Api>(name: keyof Clients, Api: ApiClass<Api>): Promise<Api> {
+    return new Api((await this.checkClients())[name]);
   }
 
   get userApi() {
-    return this.api('main', async () => (await import('./api/user-app-api')).UserAppApi);
+    return this.api('main', UserAppApi);
   }
 
   get legacyUserApi() {
-    return this.api('main', async () => (await import('./api/user-api')).UserApi);
+    return this.api('main', UserApi);
   }
 
   get lotApi() {
-    return this.api('main', async () => LotAppApi);
+    return this.api('main', LotAppApi);
   }
 
   get deprecatedLotApi() {
-    return this.api('main', async () => (await import('./api/lot-api')).LotApi);
+    return this.api('main', LotApi);
   }
 
   get saleApi() {
-    return this.api('main', async () => (await import('./api/sale-api')).SaleApi);
+    return this.api('main', SaleApi);
   }
 
   get bidsApi() {
-    return this.api('main', async () => (await import('./api/bid-app-api')).BidAppApi);
+    return this.api('main', BidAppApi);
   }
 
   get absenteeBidsApi() {
-    return this.api('main', async () => (await import('./api/absenteebid-app-api')).AbsenteebidAppApi);
+    return this.api('main', AbsenteebidAppApi);
   }
 
   get alertApi() {
-    return this.api('main', async () => (await import('./api/alert-app-api')).AlertAppApi);
+    return this.api('main', AlertAppApi);
   }
 
   get deprecatedAlertApi() {
-    return this.api('main', async () => (await import('./api/alert-api')).AlertApi);
+    return this.api('main', AlertApi);
   }
 
   get favoritesApi() {
-    return this.api('main', async () => (await import('./api/favorites-app-api')).FavoritesAppApi);
+    return this.api('main', FavoritesAppApi);
   }
 
   get registrationApi() {
-    return this.api('main', async () => (await import('./api/registration-app-api')).RegistrationAppApi);
+    return this.api('main', RegistrationAppApi);
   }
 
   get streamApi() {
-    return this.api('main', async () => (await import('./api/stream-app-api')).StreamAppApi);
+    return this.api('main', StreamAppApi);
   }
 
   get transporterApi() {
-    return this.api('main', async () => (await import('./api/transporter-api')).TransporterApi);
+    return this.api('main', TransporterApi);
   }
 
   get transporterQuoteApi() {
-    return this.api('main', async () => (await import('./api/transport-quote-api')).TransportQuoteApi);
+    return this.api('main', TransportQuoteApi);
   }
 
   get miscApi() {
-    return this.api('main', async () => (await import('./api/misc-api')).MiscApi);
+    return this.api('main', MiscApi);
   }
 
   get onlineBidsApi() {
-    return this.api('online', async () => (await import('./online_api/online-bids-api')).OnlineBidsApi);
+    return this.api('online', OnlineBidsApi);
   }
 
   get paymentApi() {
-    return this.api('payment', async () => (await import('./api_payment/payment-api')).PaymentApi);
+    return this.api('payment', PaymentApi);
   }
 
   get paymentInitApi() {
-    return this.api('payment', async () => (await import('./api_payment/init-api')).InitApi);
+    return this.api('payment', InitApi);
   }
 }
 
