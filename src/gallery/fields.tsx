@@ -4,11 +4,6 @@ import { ImmutableFormTextField } from '#theme/controls/immutable-form-text-fiel
 import { PasswordInput } from '#theme/controls/password-input';
 import type { Samples } from './samples';
 
-const tooShort = (text: string) =>
-  text.length < 40
-    ? 'Der eingegebene Wert ist zu kurz, bitte geben Sie die vollständige Bezeichnung Ihres Unternehmens mit Rechtsform ein.'
-    : undefined;
-
 export const samples: Samples = {
   Fields: () => (
     <>
@@ -23,8 +18,7 @@ export const samples: Samples = {
       <FormTextField
         label="Name des Unternehmens"
         initialValue="Kunst"
-        autovalidateMode="always"
-        validator={tooShort}
+        error="Der eingegebene Wert ist zu kurz, bitte geben Sie die vollständige Bezeichnung Ihres Unternehmens mit Rechtsform ein."
       />
       <FormTextField label="Gesperrt" enabled={false} />
       <FormTextField label="Gesperrt" initialValue="Mit Text" enabled={false} />

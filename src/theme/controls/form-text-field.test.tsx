@@ -2,10 +2,14 @@ import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { FormValue } from '#state/form-value';
+import { regexpTextSpace, requiredText } from '#state/validators';
 import { inContainer } from '../../../tests/scope';
-import { digitsOnly, FormTextField } from './form-text-field';
+import { FormTextField } from './form-text-field';
 import { ImmutableFormTextField } from './immutable-form-text-field';
 import { PasswordInput } from './password-input';
+import { StringFormField } from './string-form-field';
+import { digitsOnly } from './typed-text';
 
 const field = (name: string) => page.getByRole('textbox', { name });
 
@@ -29,21 +33,27 @@ test('formats what is typed and goes on to the next field', async () => {
   await expect.element(field('Name')).toHaveFocus();
 });
 
-test('shows the error of an edited field, and every error when the form is checked', async () => {
-  const validator = (text: string) => (text.length < 3 ? 'Too short' : undefined);
-  await render(
-    <form>
-      <FormTextField label="First" validator={validator} autovalidateMode="onUserInteraction" />
-      <FormTextField label="Last" validator={validator} />
-    </form>,
+function Name() {
+  const [value, setValue] = useState<FormValue<string>>(FormValue.empty);
+  return (
+    <StringFormField
+      label="Name"
+      value={value}
+      onChanged={(text) => setValue(requiredText(regexpTextSpace)(text))}
+    />
   );
-  expect(page.getByText('Too short').elements()).toHaveLength(0);
-  await userEvent.type(field('First'), 'ab');
-  await expect.element(field('First')).toHaveAccessibleDescription('Too short');
-  expect(document.querySelector('form')!.reportValidity()).toBe(false);
-  await expect.element(field('Last')).toHaveAccessibleDescription('Too short');
-  await userEvent.type(field('First'), 'c');
-  await expect.element(field('First')).toBeValid();
+}
+
+test("shows what the form's state makes of the text", async () => {
+  await render(<Name />, inContainer());
+  const input = field('Name');
+  await expect.element(input).toBeValid();
+  await userEvent.type(input, 'Anna-');
+  await expect.element(input).toHaveAccessibleDescription('Field is invalid');
+  await expect.element(input).toBeInvalid();
+  await userEvent.type(input, '{Backspace}');
+  await expect.element(input).toBeValid();
+  await expect.element(input).toHaveValue('Anna');
 });
 
 function Filter() {

@@ -1,6 +1,5 @@
 import {
   type CSSProperties,
-  type FormEvent,
   type InputHTMLAttributes,
   type KeyboardEvent,
   type ReactNode,
@@ -8,21 +7,16 @@ import {
   useEffect,
   useId,
   useImperativeHandle,
-  useLayoutEffect,
   useRef,
   useState,
 } from 'react';
 import { classNames } from '../class-names';
 import look from './form-text-field.module.css';
+import { type TextInputFormatter, useTypedText } from './typed-text';
 
 export type KeyboardType =
   'text' | 'emailAddress' | 'number' | 'decimal' | 'phone' | 'datetime' | 'url' | 'search';
 export type TextInputAction = 'next' | 'done' | 'search' | 'go' | 'send';
-/** Turns what was typed into what the field shows. */
-export type TextInputFormatter = (text: string, previous: string) => string;
-
-export const digitsOnly: TextInputFormatter = (text) => text.replace(/\D/g, '');
-
 const inputModes: Partial<Record<KeyboardType, InputHTMLAttributes<HTMLInputElement>['inputMode']>> = {
   emailAddress: 'email',
   number: 'numeric',
@@ -66,9 +60,8 @@ export interface FormTextFieldProps {
   autofocus?: boolean;
   hasError?: boolean;
   transparentBackground?: boolean;
-  /** When the validator runs: after the first edit, always, or only when the form is checked. */
-  autovalidateMode?: 'onUserInteraction' | 'always' | 'disabled';
-  validator?: (text: string) => string | undefined;
+  /** What is wrong with the text, as the form's state has it; shown below. */
+  error?: string;
   contentPadding?: string;
   borderSide?: string;
   fillColor?: string;
@@ -113,8 +106,7 @@ export function FormTextField({
   autofocus = false,
   hasError = false,
   transparentBackground = false,
-  autovalidateMode = 'disabled',
-  validator,
+  error,
   contentPadding,
   borderSide,
   fillColor,
@@ -133,25 +125,8 @@ export function FormTextField({
   const input = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => input.current!, []);
   const id = useId();
-  const shown = useRef(value ?? initialValue ?? '');
-  const [text, setText] = useState(shown.current);
-  const [edited, setEdited] = useState(false);
-  const [checked, setChecked] = useState(false);
   const [focused, setFocused] = useState(false);
-  const composing = useRef(false);
-
-  // An equal text leaves the input, and so the cursor, alone.
-  useLayoutEffect(() => {
-    if (value === undefined || composing.current || input.current!.value === value) return;
-    input.current!.value = value;
-    shown.current = value;
-    setText(value);
-  });
-
-  const validates = autovalidateMode === 'always' || (autovalidateMode === 'onUserInteraction' && edited);
-  const error = validator?.(text) || undefined;
-  const shownError = validates || checked ? error : undefined;
-  useEffect(() => input.current!.setCustomValidity(error ?? ''), [error]);
+  const typed = useTypedText({ input, value, initialValue, formatters: inputFormatters, onChanged });
 
   useEffect(() => {
     if (!focused || keepFocusOnTapOutside) return;
@@ -167,27 +142,6 @@ export function FormTextField({
       document.removeEventListener('pointerup', release);
     };
   }, [focused, keepFocusOnTapOutside]);
-
-  const edit = (event: FormEvent<HTMLInputElement>) => {
-    const field = event.currentTarget;
-    if (!composing.current) {
-      const formatted = inputFormatters.reduce(
-        (result, format) => format(result, shown.current),
-        field.value,
-      );
-      if (formatted !== field.value) {
-        const fromEnd = field.value.length - (field.selectionStart ?? field.value.length);
-        field.value = formatted;
-        const cursor = Math.max(0, formatted.length - fromEnd);
-        field.setSelectionRange(cursor, cursor);
-      }
-    }
-    setEdited(true);
-    if (field.value === shown.current) return;
-    shown.current = field.value;
-    setText(field.value);
-    onChanged?.(field.value);
-  };
 
   const submit = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
@@ -216,7 +170,7 @@ export function FormTextField({
           rounded && look.rounded,
           transparentBackground && look.transparent,
           hasError && look.wrong,
-          shownError && look.invalid,
+          error !== undefined && look.invalid,
           !enabled && look.disabled,
           label && look.labelled,
           !!prefixIcon && look.start,
@@ -234,7 +188,6 @@ export function FormTextField({
           className={look.input}
           type={obscureText ? 'password' : 'text'}
           name={semanticsIdentifier || undefined}
-          defaultValue={shown.current}
           disabled={!enabled}
           placeholder={hint || ' '}
           inputMode={inputModes[keyboardType]}
@@ -247,20 +200,9 @@ export function FormTextField({
           autoFocus={autofocus}
           maxLength={maxLength}
           aria-label={ariaLabel ?? (label ? undefined : hint)}
-          aria-invalid={hasError || shownError !== undefined}
-          aria-describedby={shownError ? `${id}-error` : undefined}
-          onInput={edit}
-          onCompositionStart={() => {
-            composing.current = true;
-          }}
-          onCompositionEnd={(event) => {
-            composing.current = false;
-            edit(event);
-          }}
-          onInvalid={(event) => {
-            event.preventDefault();
-            setChecked(true);
-          }}
+          aria-invalid={hasError || error !== undefined}
+          aria-describedby={error ? `${id}-error` : undefined}
+          {...typed}
           onKeyDown={submit}
           onFocus={() => focus(true)}
           onBlur={() => focus(false)}
@@ -288,8 +230,8 @@ export function FormTextField({
           <legend className={look.gap}>{label && <span>{label}</span>}</legend>
         </fieldset>
       </div>
-      <span id={`${id}-error`} role="status" className={shownError && look.error}>
-        {shownError}
+      <span id={`${id}-error`} role="status" className={error && look.error}>
+        {error}
       </span>
     </div>
   );

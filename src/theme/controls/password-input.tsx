@@ -13,6 +13,7 @@ export interface PasswordInputProps {
   label: string;
   enabled?: boolean;
   hasError?: boolean;
+  error?: string;
   fillColor?: string;
 }
 
@@ -25,6 +26,7 @@ export function PasswordInput({
   label,
   enabled = true,
   hasError = false,
+  error,
   fillColor = colors.grey500,
 }: PasswordInputProps) {
   const s = useTexts();
@@ -45,7 +47,7 @@ export function PasswordInput({
       hint={label}
       obscureText={!visible}
       textInputAction="done"
-      autovalidateMode="onUserInteraction"
+      error={error}
       autofillHints={[isNewPassword ? 'newPassword' : 'password']}
       semanticsIdentifier="password"
       suffixIcon={<VantorelIcon icon={visible ? 'closedEyes' : 'eyes'} color={iconColor} />}
