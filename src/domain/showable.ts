@@ -1,4 +1,6 @@
-import { ErrorMonitoringService } from '#services/monitoring';
+import { Logger } from '#platform/log';
+
+const logger = new Logger('records');
 
 const reported = new WeakSet<object>();
 
@@ -11,7 +13,7 @@ export function showable<Record extends object, Shown>(
     try {
       return [convert(record)];
     } catch (error) {
-      if (!reported.has(record)) void new ErrorMonitoringService().captureException(error);
+      if (!reported.has(record)) logger.severe('A record cannot be shown', error);
       reported.add(record);
       return [];
     }

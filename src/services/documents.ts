@@ -1,8 +1,10 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist';
 import type { S } from '#l10n/s';
+import { Logger } from '#platform/log';
 import { asyncFamily } from '#state/async';
-import { errorMonitoringServiceProvider } from './monitoring';
 import { cacheManagerProvider } from './pictures';
+
+const logger = new Logger('documents');
 
 export type PdfType = 'cgu' | 'privacy' | 'faq';
 
@@ -19,7 +21,7 @@ export const remotePdfFutureProvider = asyncFamily(
       const file = await ref.read(cacheManagerProvider('others')).getSingleFile(address);
       return new Uint8Array(await file.arrayBuffer());
     } catch (error) {
-      void ref.read(errorMonitoringServiceProvider).captureException(error);
+      logger.severe('A document could not be loaded', error);
       throw error;
     }
   },

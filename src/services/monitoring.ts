@@ -79,10 +79,12 @@ export const errorMonitoringServiceProvider = provider(() => new ErrorMonitoring
   keepAlive: true,
 });
 
-/** Turns severe log records into reports. */
+/** Turns severe log records into reports, each with the sentence that says what went wrong. */
 export function configureLogging() {
-  onLogRecord(({ level, error, stackTrace }) => {
+  const monitoring = new ErrorMonitoringService();
+  onLogRecord(({ level, loggerName, message, error, stackTrace }) => {
     if (level !== Level.SEVERE && level !== Level.SHOUT) return;
-    new ErrorMonitoringService().captureException(error, { stackTrace });
+    if (!isNetworkNoise(error)) monitoring.addBreadcrumb({ category: loggerName, message, level: 'error' });
+    void monitoring.captureException(error ?? new Error(message), { stackTrace });
   });
 }

@@ -1,9 +1,11 @@
 import { afterFirstScreen } from '#platform/first-screen';
+import { Logger } from '#platform/log';
 import { askToNotify, canNotify, startNotificationWorker } from '#platform/notifications';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
 import { firebaseSettings } from './firebase-settings';
-import { type ErrorMonitoringService, errorMonitoringServiceProvider } from './monitoring';
+
+const logger = new Logger('notifications');
 
 const pause = 3000;
 
@@ -17,8 +19,6 @@ export class NotificationsService {
   /** Where the house reaches this device; absent until the user has allowed notifications. */
   token: string | undefined;
 
-  constructor(private readonly monitoring: ErrorMonitoringService) {}
-
   async initialize(): Promise<void> {
     if (!import.meta.env.VITE_PUSH_STAND_IN && !firebaseSettings()) return;
     try {
@@ -30,15 +30,15 @@ export class NotificationsService {
         return getPushToken(worker);
       });
     } catch (error) {
-      void this.monitoring.captureException(error);
+      logger.severe('This device cannot be reached by notices', error);
     }
   }
 }
 
-export const notificationsServiceProvider = provider(
-  (ref) => new NotificationsService(ref.watch(errorMonitoringServiceProvider)),
-  { keepAlive: true, same: Object.is },
-);
+export const notificationsServiceProvider = provider(() => new NotificationsService(), {
+  keepAlive: true,
+  same: Object.is,
+});
 
 /** Looks, but doesn't ask. */
 export const hasNotificationEnabledProvider = asyncProvider(async () => canNotify());

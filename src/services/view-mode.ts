@@ -1,5 +1,4 @@
 import { BaseNotifier, notifierFamily } from '#state/notifier';
-import { type ErrorMonitoringService, errorMonitoringServiceProvider } from './monitoring';
 import {
   sharedPreferencesProvider,
   VantorelPreferenceKey,
@@ -19,10 +18,9 @@ const keys: Record<ViewModeOrigin, VantorelPreferenceKey> = {
 export class ViewModeNotifier extends BaseNotifier<ViewMode> {
   constructor(
     private readonly preferences: VantorelSharedPreferences,
-    private readonly monitoring: ErrorMonitoringService,
     private readonly key: VantorelPreferenceKey,
   ) {
-    super('grid');
+    super('grid', 'ViewModeNotifier');
     void this.getViewMode();
   }
 
@@ -31,7 +29,7 @@ export class ViewModeNotifier extends BaseNotifier<ViewMode> {
     try {
       this.state = (await this.preferences.getBool(this.key, true)) ? 'grid' : 'list';
     } catch (error) {
-      void this.monitoring.captureException(error);
+      this.logger.severe('The chosen view of a list could not be read', error);
     }
   }
 
@@ -42,11 +40,6 @@ export class ViewModeNotifier extends BaseNotifier<ViewMode> {
 }
 
 export const viewModeNotifierProvider = notifierFamily(
-  (ref, origin: ViewModeOrigin) =>
-    new ViewModeNotifier(
-      ref.read(sharedPreferencesProvider),
-      ref.read(errorMonitoringServiceProvider),
-      keys[origin],
-    ),
+  (ref, origin: ViewModeOrigin) => new ViewModeNotifier(ref.read(sharedPreferencesProvider), keys[origin]),
   { keepAlive: true },
 );

@@ -3,13 +3,15 @@ import { type Family, family, type Provider, type ProviderOptions, type Ref } fr
 
 /** Holds one immutable state value and tells its listeners of every new one. */
 export class BaseNotifier<T> {
-  readonly logger = new Logger(this.constructor.name);
+  readonly logger: Logger;
   private current: T;
   private readonly listeners = new Set<(state: T) => void>();
   private isMounted = true;
 
-  constructor(state: T) {
+  /** The name is what its log records are known by: a build shortens the names of classes. */
+  constructor(state: T, name = 'notifier') {
     this.current = state;
+    this.logger = new Logger(name);
   }
 
   get mounted(): boolean {
@@ -23,7 +25,7 @@ export class BaseNotifier<T> {
   /** A new object is a new state, even when it is equal to the old one. */
   set state(state: T) {
     if (!this.isMounted) {
-      const name = this.constructor.name;
+      const { name } = this.logger;
       this.logger.finest(`Trying to update ${name}'s state but notifier isn't mounted anymore.`);
       return;
     }

@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
-import type { ErrorMonitoringService } from '#services/monitoring';
+import { expect, test } from 'vitest';
 import { VantorelPreferenceKey, VantorelSharedPreferences } from '#services/preferences';
+import { severeRecords } from '../../../tests/severe';
 import { RecentSearchNotifier } from './recent-searches';
 
 const key = VantorelPreferenceKey.recentSearches;
@@ -9,12 +9,9 @@ async function open(stored?: string) {
   const preferences = new VantorelSharedPreferences();
   if (stored === undefined) await preferences.remove(key);
   else await preferences.setString(key, stored);
-  const captureException = vi.fn();
-  const notifier = new RecentSearchNotifier(preferences, {
-    captureException,
-  } as unknown as ErrorMonitoringService);
+  const notifier = new RecentSearchNotifier(preferences);
   const kept = async () => JSON.parse(await preferences.getString(key, '[]'));
-  return { notifier, kept, captureException };
+  return { notifier, kept };
 }
 
 test('the last four searches are kept, plainly written, however fast they come', async () => {
@@ -29,8 +26,9 @@ test('the last four searches are kept, plainly written, however fast they come',
 });
 
 test('what cannot be read counts as nothing and is reported', async () => {
-  const { notifier, captureException } = await open('{"lamp"');
+  const reports = severeRecords();
+  const { notifier } = await open('{"lamp"');
   await notifier.addRecentSearch('ring');
   expect(notifier.state).toEqual(['ring']);
-  expect(captureException).toHaveBeenCalledOnce();
+  expect(reports).toHaveLength(1);
 });

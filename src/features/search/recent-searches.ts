@@ -1,4 +1,3 @@
-import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import {
   sharedPreferencesProvider,
   VantorelPreferenceKey,
@@ -18,11 +17,8 @@ export class RecentSearchNotifier extends BaseNotifier<readonly string[]> {
   /** Changes wait for the stored list and for one another. */
   private last: Promise<void>;
 
-  constructor(
-    private readonly preferences: VantorelSharedPreferences,
-    private readonly monitoring: ErrorMonitoringService,
-  ) {
-    super([]);
+  constructor(private readonly preferences: VantorelSharedPreferences) {
+    super([], 'RecentSearchNotifier');
     this.last = this.getRecentSearches();
   }
 
@@ -33,7 +29,7 @@ export class RecentSearchNotifier extends BaseNotifier<readonly string[]> {
       if (!Array.isArray(list)) throw new TypeError('The recent searches are not a list');
       this.state = list.map(String);
     } catch (error) {
-      void this.monitoring.captureException(error);
+      this.logger.severe('The recent searches could not be read', error);
     }
   }
 
@@ -60,7 +56,6 @@ export class RecentSearchNotifier extends BaseNotifier<readonly string[]> {
 const without = (list: readonly string[], text: string) => list.filter((one) => one !== text);
 
 export const recentSearchNotifierProvider = notifierProvider(
-  (ref) =>
-    new RecentSearchNotifier(ref.watch(sharedPreferencesProvider), ref.watch(errorMonitoringServiceProvider)),
+  (ref) => new RecentSearchNotifier(ref.watch(sharedPreferencesProvider)),
   { keepAlive: true },
 );

@@ -4,7 +4,6 @@ import type { LotContext } from '#domain/lot-context';
 import { useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useNavigator } from '#navigation/react';
-import { ErrorMonitoringService } from '#services/monitoring';
 import { type CacheType, imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
 import { viewerProvider } from '#stores/user/viewer';
@@ -81,9 +80,7 @@ PhotoCaroussel.openFullscreen = (
   navigator: Navigator,
   gallery: { photos: readonly DozPhoto[]; controller: PageController; cacheType: CacheType },
 ) => {
-  navigator
-    .show(<PhotoViewGaleryDialog {...gallery} />, { modal: true })
-    .result.catch((error) => new ErrorMonitoringService().captureException(error));
+  navigator.show(<PhotoViewGaleryDialog {...gallery} />, { modal: true });
 };
 
 function PhotoPage({ path, ...image }: { path: string; withdrawn: boolean; cacheType: CacheType }) {

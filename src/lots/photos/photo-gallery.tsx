@@ -3,7 +3,7 @@ import type { PhotoSwipeOptions } from 'photoswipe';
 import { useEffect, useRef, useState } from 'react';
 import type { DozPhoto } from '#backend/api/photo';
 import { useLayer, useNavigator } from '#navigation/react';
-import { ErrorMonitoringService } from '#services/monitoring';
+import { Logger } from '#platform/log';
 import { type CacheType, cacheManagerProvider, imageUrlProvider } from '#services/pictures';
 import { useContainer } from '#state/react';
 import { CloseButton } from '#theme/controls/close-button';
@@ -12,6 +12,8 @@ import { addressOf } from '#theme/pictures/picture-addresses';
 import { VantorelPageIndicator } from '#theme/scrolling/carousel';
 import { PageController } from '#theme/scrolling/page-controller';
 import styles from './photo-gallery.module.css';
+
+const logger = new Logger('photos');
 
 interface Props {
   photos: readonly DozPhoto[];
@@ -103,7 +105,7 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
       gallery.init();
     };
     open().catch((error) => {
-      void new ErrorMonitoringService().captureException(error);
+      logger.severe('The gallery could not be opened', error);
       navigator.close(id);
     });
     return () => {

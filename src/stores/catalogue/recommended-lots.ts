@@ -5,7 +5,6 @@ import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { nextTask } from '#platform/next-task';
 import { appLifeCycleProvider } from '#services/life-cycle';
-import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { asyncProvider } from '#state/async';
 import { BaseNotifier, notifierFamily, notifierProvider } from '#state/notifier';
@@ -49,7 +48,7 @@ export class RecommendationModeNotifier extends BaseNotifier<RecommendationMode>
   readonly restored: Promise<void>;
 
   constructor(private readonly ref: Ref) {
-    super('popular');
+    super('popular', 'RecommendationModeNotifier');
     this.restored = ref.watch(isAuthenticatedProvider) ? this.loadPreference() : Promise.resolve();
   }
 
@@ -66,7 +65,7 @@ export class RecommendationModeNotifier extends BaseNotifier<RecommendationMode>
       const isUser = await preferences.getBool(VantorelPreferenceKey.userRecommendationMode, true);
       this.state = isUser ? 'user' : 'popular';
     } catch (error) {
-      void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+      this.logger.severe('The chosen feed could not be read', error);
     }
   }
 }
@@ -89,7 +88,10 @@ export class RecommendedLotsNotifier extends BaseNotifier<RecommendedState> {
     private readonly ref: Ref,
     recommendationMode: RecommendationMode,
   ) {
-    super({ lots: { kind: 'notLoaded' }, policyId: 0, recommendationMode });
+    super(
+      { lots: { kind: 'notLoaded' }, policyId: 0, recommendationMode },
+      'PaginatedRecommendedLotsNotifier',
+    );
     void this.loadRecommendedBatchs();
   }
 
@@ -113,7 +115,7 @@ export class RecommendedLotsNotifier extends BaseNotifier<RecommendedState> {
           return { kind: 'success', items: data.lots, count: data.lots.length };
         },
         mapError: (error) => {
-          void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+          this.logger.severe('Recommended lots could not be loaded', error);
           return GenericErrorReason.unknown;
         },
       },

@@ -1,7 +1,7 @@
-import { expect, test, vi } from 'vitest';
-import { ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
+import { expect, test } from 'vitest';
 import { VantorelPreferenceKey, VantorelSharedPreferences } from '#services/preferences';
-import { Container, override } from '#state/provider';
+import { Container } from '#state/provider';
+import { severeRecords } from '../../../tests/severe';
 import { hasVisitedSaleProvider, visitedSalesNotifierProvider } from './visited-sales';
 
 const preferences = new VantorelSharedPreferences();
@@ -10,10 +10,9 @@ const now = Math.floor(Date.now() / 1000);
 
 async function start(stored: string) {
   await preferences.setString(key, stored);
-  const monitoring = new ErrorMonitoringService();
-  const report = vi.spyOn(monitoring, 'captureException');
-  const app = new Container([override(errorMonitoringServiceProvider, () => monitoring)]);
-  return { app, report, notifier: app.read(visitedSalesNotifierProvider.notifier) };
+  const reports = severeRecords();
+  const app = new Container();
+  return { app, reports, notifier: app.read(visitedSalesNotifierProvider.notifier) };
 }
 const stored = async () => JSON.parse((await preferences.maybeGetString(key))!);
 
@@ -25,8 +24,8 @@ test('a visited sale is remembered until a day after it took place', async () =>
 });
 
 test.each(['[]', '{"5":"today"}', 'no json'])('damaged visits are reported and dropped: %s', async (text) => {
-  const { notifier, report } = await start(text);
+  const { notifier, reports } = await start(text);
   await notifier.addVisit(7, now);
-  expect(report).toHaveBeenCalledTimes(1);
+  expect(reports).toHaveLength(1);
   expect(await stored()).toEqual({ 7: now });
 });

@@ -1,4 +1,3 @@
-import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import {
   sharedPreferencesProvider,
   VantorelPreferenceKey,
@@ -16,11 +15,8 @@ const day = 86_400;
 export class VisitedSaleNotifier extends BaseNotifier<Visits> {
   private readonly loaded: Promise<void>;
 
-  constructor(
-    private readonly preferences: VantorelSharedPreferences,
-    private readonly monitoring: Pick<ErrorMonitoringService, 'captureException'>,
-  ) {
-    super({});
+  constructor(private readonly preferences: VantorelSharedPreferences) {
+    super({}, 'VisitedSaleNotifier');
     this.loaded = this.loadVisitsOnInit();
   }
 
@@ -32,7 +28,7 @@ export class VisitedSaleNotifier extends BaseNotifier<Visits> {
       this.state = { ...Object.fromEntries(recent), ...this.state };
       if (recent.length < stored.length) await this.store();
     } catch (error) {
-      void this.monitoring.captureException(error);
+      this.logger.severe('The visited sales could not be read', error);
       await this.store();
     }
   }
@@ -59,8 +55,7 @@ function readVisits(text: string): Visits {
 }
 
 export const visitedSalesNotifierProvider = notifierProvider(
-  (ref) =>
-    new VisitedSaleNotifier(ref.watch(sharedPreferencesProvider), ref.watch(errorMonitoringServiceProvider)),
+  (ref) => new VisitedSaleNotifier(ref.watch(sharedPreferencesProvider)),
   { keepAlive: true },
 );
 

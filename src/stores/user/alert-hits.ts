@@ -3,11 +3,13 @@ import type { DozLotCard } from '#backend/api/lot';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
-import { errorMonitoringServiceProvider } from '#services/monitoring';
+import { Logger } from '#platform/log';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import { GenericErrorReason, itemsOf, PageLoads, type Paginated } from '#state/paginated';
 import { provider, type Ref } from '#state/provider';
+
+const logger = new Logger('alert hits');
 
 interface Removal {
   readonly alertId: number;
@@ -53,7 +55,7 @@ export class HitRemovals {
       if (!Array.isArray(waiting)) throw new TypeError('The stored removals are no list');
       return waiting;
     } catch (error) {
-      void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+      logger.severe('The waiting removals of hits could not be read', error);
       await preferences.remove(key);
       return [];
     }

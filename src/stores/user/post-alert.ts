@@ -1,7 +1,6 @@
 import { RegisterAlertRequest } from '#backend/api/alert';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { HttpFailure } from '#platform/http';
-import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
 import type { Ref } from '#state/provider';
@@ -15,7 +14,7 @@ const isKnown = (error: unknown) =>
 /** Turns a text into an alert: the house then tells the user about new lots that match it. */
 export class PostAlertNotifier extends BaseNotifier<Query<void>> {
   constructor(private readonly ref: Ref) {
-    super(Query.notLoaded);
+    super(Query.notLoaded, 'PostAlertNotifier');
   }
 
   /** Whether there is an alert for the text afterwards, new or not. */
@@ -26,7 +25,7 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
       await api.createAlert({ body: RegisterAlertRequest.build({ query }) });
     } catch (error) {
       if (!isKnown(error)) {
-        void this.ref.read(errorMonitoringServiceProvider).captureException(error);
+        this.logger.severe('The alert could not be created', error);
         this.state = Query.error(GenericErrorReason.unknown);
         return false;
       }

@@ -1,12 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
-import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { notificationsServiceProvider } from '#services/notifications';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import type { Container } from '#state/provider';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/seed-people';
+import { severeRecords } from '../../../tests/severe';
 import { getSaleRegistrationProvider } from '../bidding/registrations';
 import { updateUserProvider } from './user';
 import { shouldDisplayMatureProvider } from './viewer';
@@ -26,16 +26,16 @@ const signIn = (email: string) => app.read(updateUserProvider).signInThenUpdateU
 const requests = (match: string) => house.log.read({ match }) as { body?: unknown }[];
 
 test('after signing in everything is the user’s at once, with or without pushes', async () => {
-  const report = vi.spyOn(app.read(errorMonitoringServiceProvider), 'captureException');
+  const reports = severeRecords();
   await app.read(sharedPreferencesProvider).setBool(VantorelPreferenceKey.shouldDisplayMatureContent, true);
   await expect(signIn('nobody@example.test')).rejects.toThrow();
-  expect(report).not.toHaveBeenCalled();
+  expect(reports).toEqual([]);
   expect(await app.read(getSaleRegistrationProvider(201).future)).toBeUndefined();
 
   await signIn('buyer@example.test');
   expect(app.read(isAuthenticatedProvider)).toBe(true);
   expect(await app.read(getSaleRegistrationProvider(201).future)).toMatchObject({ saleId: 201 });
-  expect(report).toHaveBeenCalledTimes(1);
+  expect(reports).toHaveLength(1);
   await expect
     .poll(() => app.read(shouldDisplayMatureProvider))
     .toMatchObject({ value: false, isLoading: false });

@@ -4,12 +4,14 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authProvider, userDetailsProvider } from '#backend/session';
 import { formatDateStringToIsoString } from '#l10n/dates';
 import { localeName } from '#platform/languages';
+import { Logger } from '#platform/log';
 import { attributionSdkNotifierProvider } from '#services/attribution';
-import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { notificationsServiceProvider } from '#services/notifications';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { provider, type Ref } from '#state/provider';
 import { shouldDisplayMatureProvider } from './viewer';
+
+const logger = new Logger('user');
 
 /** Tells the house where this device gets its pushes. */
 export class NotificationsEndpointNotifier {
@@ -25,7 +27,7 @@ export class NotificationsEndpointNotifier {
       const channel = UpdatePinpointRequestChannelEnum.GCM;
       await api.endpointUpdatePost({ body: UpdatePinpointRequest.build({ token, channel }) });
     } catch (error) {
-      void ref.read(errorMonitoringServiceProvider).captureException(error);
+      logger.severe('The house does not know where to send notices', error);
     }
   }
 }
