@@ -65,3 +65,17 @@ test('moves within its pages; only a page with another key flies in', async () =
   await rerender(stepper(1));
   expect(state()[0]).toBe('two');
 });
+
+test('a page that asks twice moves the flow once', async () => {
+  const twice = (actions: StepActions) => (
+    <button key="twice" type="button" onClick={() => [actions.next(), actions.next()]}>
+      twice
+    </button>
+  );
+  await render(
+    <VantorelStepper steps={[twice, step('two'), step('three')]} initialStep={0} showProgress={false} />,
+    inContainer(),
+  );
+  await page.getByText('twice').click();
+  await expect.element(page.getByText('two')).toBeVisible();
+});

@@ -4,6 +4,7 @@ import { AnimatedFlyIn } from '../motion/animated-fly-in';
 import { type Spacing, spacingCss } from '../spacing';
 import styles from './stepper.module.css';
 
+/** A page moves the flow once, however often it asks. */
 export interface StepActions {
   next: () => void;
   back: () => void;
@@ -23,16 +24,18 @@ interface Props {
 /** Shows one page of a flow at a time and lets it move the flow. */
 export function VantorelStepper({ steps, initialStep, showProgress, header, spacing = 3 }: Props) {
   const [initial, setInitial] = useState(initialStep);
-  const [chosen, setStepValue] = useState(initialStep);
+  const [place, setPlace] = useState({ index: initialStep });
   if (initial !== initialStep) {
     setInitial(initialStep);
-    setStepValue(initialStep);
+    setPlace({ index: initialStep });
   }
   const limit = (index: number) => Math.min(Math.max(index, 0), steps.length - 1);
-  const step = limit(chosen);
+  const step = limit(place.index);
+  const setStepValue = (index: number) =>
+    setPlace((current) => (current === place && limit(index) !== step ? { index: limit(index) } : current));
   const actions: StepActions = {
-    next: () => setStepValue((current) => limit(limit(current) + 1)),
-    back: () => setStepValue((current) => limit(limit(current) - 1)),
+    next: () => setStepValue(step + 1),
+    back: () => setStepValue(step - 1),
     setStepValue,
   };
   const percent = Math.round(((step + 1) / (steps.length + 1)) * 100);

@@ -1,0 +1,87 @@
+import { type ReactElement, useState } from 'react';
+import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import type { LotContext } from '#domain/lot-context';
+import type { SaleContext } from '#domain/sale-context';
+import { useTexts } from '#l10n/s';
+import { asyncFamily, dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { type AuthStep, authStepsProvider } from '#stores/user/auth-steps';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelLoader } from '#theme/basics/loader';
+import { CloseButton } from '#theme/controls/close-button';
+import { ErrorLayout } from '#theme/pages/error-layout';
+import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
+import styles from './auth-stepper.module.css';
+import { CongratulationStep, SuccessStep } from './outcome-steps';
+
+interface Props {
+  /** The sale that the user is registering for, and the lot from which. */
+  sale?: SaleContext;
+  lot?: LotContext;
+  /** Typed before the user chose to sign up. */
+  email?: string;
+  onClose: () => void;
+}
+
+interface Start {
+  readonly steps: readonly AuthStep[];
+  readonly hasRegistration: boolean;
+}
+
+const startProvider = asyncFamily(async (ref, saleId: number | undefined): Promise<Start> => {
+  const [steps, registration] = await Promise.all([
+    ref.read(authStepsProvider.future),
+    saleId === undefined ? undefined : ref.read(getSaleRegistrationProvider(saleId).future),
+  ]);
+  return { steps, hasRegistration: registration !== undefined };
+});
+
+/** All that an account still lacks, one page after the other. */
+export function AuthStepper(props: Props) {
+  const s = useTexts();
+  const container = useContainer();
+  const isSignedIn = useWatch(isAuthenticatedProvider);
+  const opening = startProvider(props.sale?.id);
+  const start = useWatch(opening);
+  const retry = () => {
+    container.invalidate(userDetailsProvider);
+    container.invalidate(opening);
+  };
+  return (
+    <div className={styles.steps}>
+      <header className={styles.header}>
+        <VantorelLabel
+          as="h1"
+          size="title100"
+          medium
+          text={isSignedIn ? s.completeAccountTitle : s.createAccountTitle}
+        />
+        <CloseButton onTap={props.onClose} />
+      </header>
+      <div className={styles.rest}>
+        {start.kind === 'loading' && <VantorelLoader size="big" />}
+        {start.kind === 'error' && <ErrorLayout onRetry={retry} />}
+        {start.kind === 'data' && <Steps {...props} start={start.value} />}
+      </div>
+    </div>
+  );
+}
+
+type StepPage = (actions: StepActions) => ReactElement;
+
+/** The row only grows while it is open, so that a page stays where it is once its step is done. */
+function Steps({ start, sale, onClose }: Props & { start: Start }) {
+  const [{ steps }, setHeld] = useState(start);
+  const missing = dataOf(useWatch(authStepsProvider)) ?? [];
+  const added = missing.filter((step) => !steps.includes(step));
+  if (added.length > 0) setHeld((held) => ({ ...held, steps: [...held.steps, ...added] }));
+
+  const has = (step: AuthStep) => steps.includes(step);
+  const row: (StepPage | false)[] = [
+    has('id') &&
+      (({ next }) => <SuccessStep key="success" onClose={onClose} next={next} isForSale={!!sale} />),
+    !sale && (() => <CongratulationStep key="congratulations" onClose={onClose} />),
+  ];
+  return <VantorelStepper steps={row.filter((page) => page !== false)} initialStep={0} showProgress />;
+}

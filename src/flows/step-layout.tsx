@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { classNames } from '#theme/class-names';
+import styles from './step-layout.module.css';
+
+/** The body of a step's page. */
+export function AuthStepLayout({ children }: { children: ReactNode }) {
+  return <div className={styles.body}>{children}</div>;
+}
+
+interface CtaProps {
+  children: ReactNode;
+  color?: string;
+  /** Side by side and equally wide, instead of one above the other. */
+  inRow?: boolean;
+}
+
+/** The actions below it. */
+export function AuthStepCtaLayout({ children, color, inRow = false }: CtaProps) {
+  return (
+    <div className={classNames(styles.cta, inRow && styles.row)} style={{ background: color }}>
+      {children}
+    </div>
+  );
+}
