@@ -4,7 +4,7 @@ import { isPassing } from '#platform/http';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { provider } from '#state/provider';
+import { provider, type Ref } from '#state/provider';
 import type { DozUser } from './api/user';
 import {
   type AuthService,
@@ -148,6 +148,13 @@ export const userClaimsProvider = provider(
 );
 
 export const authUserIdProvider = provider((ref) => ref.watch(userClaimsProvider)?.sub, { keepAlive: true });
+
+/** For what somebody has typed: it is built anew when they have signed out, or somebody else takes over. */
+export function forgottenWithUser(ref: Ref) {
+  ref.listen(authUserIdProvider, (_, former) => {
+    if (former !== undefined) ref.invalidateSelf();
+  });
+}
 
 /** How the back ends name the user to other bidders. */
 export const hashedIdProvider = provider(
