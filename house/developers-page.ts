@@ -22,7 +22,10 @@ export const page = `<!doctype html>
 <p>Everything here lives in memory and starts over with the process. <a href="/">Open the app</a></p>
 <main>
   <section><h2>Accounts</h2><p>All open with <code id="password"></code></p><ul id="accounts"></ul></section>
-  <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="payments"></ul><ul id="letters"></ul></section>
+  <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="letters"></ul></section>
+  <section><h2>Payments</h2>
+    <p><small>A stored card's security code tells how it pays: 300 asks the bank, 400 is refused, 500 waits until you decide here, others pay.</small></p>
+    <ul id="payments"></ul></section>
   <section><h2>Bids</h2>
     <p><small>Sign in to the app as one of the bidders, open a lot and see what becomes of it there.</small></p>
     <ul id="rooms"></ul><ul id="bids"></ul></section>
@@ -66,8 +69,12 @@ export const page = `<!doctype html>
       if (href) item.append(' ', link(href));
       return item;
     }));
-    fill('payments', payments.map(({ id, user }) => element('li', 'A payment of ' + user + ' waits ',
-      lever('accept', 'payment/' + id, { accepted: true }), ' ', lever('refuse', 'payment/' + id, { accepted: false }))));
+    fill('payments', payments.map(({ id, time: begun, user, kind, saleId, euros, status, waits }) => {
+      const purpose = kind + (saleId ? ' of €' + euros + ' for sale ' + saleId : '');
+      const item = element('li', element('small', time(begun) + ', ' + user), element('br'), purpose + ': ' + status + ' ');
+      if (waits) item.append(lever('accept', 'payment/' + id, { accepted: true }), ' ', lever('refuse', 'payment/' + id, { accepted: false }));
+      return item;
+    }));
     const lotLink = ({ lotId, saleId, num }) => link('/sales/lot/' + lotId, 'Lot ' + num + ' of sale ' + saleId);
     fill('rooms', rooms.map((room) => element('li', lotLink(room), ' is on the block at ' + room.price + ', ' + room.leader + ' leads ',
       lever('bid', 'live/' + room.saleId, { do: { bid: {} } }), ' ', lever('hammer', 'live/' + room.saleId, { do: { hammer: true } }))));

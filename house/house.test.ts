@@ -8,6 +8,8 @@ import { SaleAppApi } from '../src/backend/api/sale-app-api';
 import { StreamAppApi } from '../src/backend/api/stream-app-api';
 import { DozEditUserInfosRequest } from '../src/backend/api/user';
 import { UserAppApi } from '../src/backend/api/user-app-api';
+import { PaymentRequest, PaymentRequestPlatformEnum } from '../src/backend/api_payment/payment';
+import { PaymentApi } from '../src/backend/api_payment/payment-api';
 import { LiveBiddingMessage_Type as Live } from '../src/backend/live_sale_api/messages_pb';
 import { Bid } from '../src/backend/online_api/bid';
 import { OnlineBidsApi } from '../src/backend/online_api/online-bids-api';
@@ -16,6 +18,7 @@ import { SaleContext } from '../src/domain/sale-context';
 import { createHouse, type House } from './house';
 import { operations } from './wire/protocol';
 import { Visitor } from './wire/visitor';
+import type { Card } from './world/people';
 import { hashOf, isOpen, nextAmount } from './world/sales';
 
 let house: House;
@@ -195,6 +198,28 @@ test('who claims to be somebody else gets nothing', async () => {
   const { heard, ended } = buyer.enter(101, pro.id);
   await ended;
   expect(heard).toEqual([]);
+});
+
+test('a payment is taken once, and takes effect though nobody asks about it', async () => {
+  const buyer = new Visitor(house, address);
+  house.register(buyer.user, house.sale(104));
+  const paying = buyer.api(PaymentApi, '/payment');
+  const [{ alias }] = buyer.user.cards as [Card];
+  const body = PaymentRequest.build({
+    token: alias,
+    cvv: '123',
+    amount: 150_000,
+    pspid: 'castel',
+    saleId: 104,
+    platform: PaymentRequestPlatformEnum.brisel,
+    returnUrl: address,
+  });
+  await paying.depositPost({ body });
+  await expect(paying.depositPost({ body })).rejects.toMatchObject({ response: { statusCode: 400 } });
+  house.clock.set({ shift: 10_000 });
+  await expect.poll(() => buyer.registration(104)).toMatchObject({ remainingLimit: 7500 });
+  await expect(paying.depositPost({ body })).rejects.toMatchObject({ response: { statusCode: 400 } });
+  expect(house.payments.books()).toMatchObject([{ kind: 'deposit', euros: 1500, status: 'VALID' }]);
 });
 
 test('the big seed is ready in time', () => {

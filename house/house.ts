@@ -96,6 +96,7 @@ export class House {
     this.lastId = 10_000;
     for (const kept of [this.sales, this.lots, this.users]) kept.clear();
     this.outbox.clear();
+    this.payments.clear();
     for (const sale of seedSales(at, big)) this.add(sale);
     for (const user of seedPeople(this.sales, at, () => this.nextId()).values())
       this.users.set(user.id, user);

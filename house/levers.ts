@@ -29,7 +29,7 @@ export function levers(house: House): Service {
       auto: house.auto,
       latency: house.rules.latency,
       captcha: house.captcha.required,
-      payments: house.payments.waiting(),
+      payments: house.payments.books(),
       sales: house.allSales().map(({ id, type, status, date, title, lots }) => ({
         id,
         type,
@@ -77,7 +77,7 @@ export function levers(house: House): Service {
       house.captcha.required = Boolean(body.required);
     },
     'POST /_house/payment/{id}': (call) =>
-      house.payments.settle(call.text('id'), call.body.accepted !== false),
+      house.payments.decide(call.text('id'), call.body.accepted !== false),
     'GET /_house/log': ({ query }) =>
       house.log.read({ since: Number(query.get('since') ?? 0), match: query.get('match') ?? '' }),
 

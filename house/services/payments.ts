@@ -6,23 +6,32 @@ import { cardPage } from '../wire/pages';
 import type { Card, User } from '../world/people';
 import type { Sale } from '../world/sales';
 
+/** What the house itself takes payments by; some auctioneers have identifiers of their own. */
+export const merchantId = 'the-house-as-merchant';
+
 /** How a payment goes: at once, over the bank's own page, to nowhere, or only when somebody lets it. */
 type Course = 'pays' | 'asks' | 'refused' | 'expires' | 'waits';
 
-interface Payment {
-  id: string;
-  user: User;
-  course: Course;
-  /** The bank's page has been answered; other payments need no answer. */
-  confirmed: boolean;
-  refused: boolean;
-  polls: number;
-  done: boolean;
+interface Purpose {
+  kind: 'card' | 'deposit' | 'raise';
+  saleId?: number;
+  euros?: number;
   /** What the payment brings about. */
   effect: () => void;
 }
 
-const pollsBeforeAnswer = 2;
+interface Payment extends Purpose {
+  id: string;
+  user: User;
+  /** Unix milliseconds. */
+  time: number;
+  course: Course;
+  decided: boolean;
+  status: 'PENDING' | 'VALID' | 'INVALID';
+}
+
+/** From the decision about a payment until it takes effect, in milliseconds. */
+const settling = 4000;
 const month = 30 * 86_400;
 
 /** The stored cards' security codes that mean trouble. */
@@ -30,36 +39,64 @@ const codes: Record<string, Course> = { 300: 'asks', 400: 'refused', 500: 'waits
 
 /** The payment service: cards, deposits and what raises a limit. */
 export class Payments {
-  private readonly all = new Map<string, Payment>();
+  private all: Payment[] = [];
+  private readonly usedCards = new Set<unknown>();
 
   constructor(private readonly house: House) {}
 
+  clear(): void {
+    this.all = [];
+  }
+
+  /** Every payment, the newest first. */
+  books() {
+    return this.all.map(({ effect: _, user, course, decided, ...payment }) => ({
+      ...payment,
+      user: user.email,
+      waits: course === 'waits' && !decided,
+    }));
+  }
+
   /** The bank, or a developer, has decided. */
-  settle(id: string, accepted: boolean): void {
-    const payment = this.all.get(id);
-    if (payment) Object.assign(payment, { confirmed: accepted, refused: !accepted });
+  decide(id: string, accepted: boolean): void {
+    const payment = this.all.find((one) => one.id === id);
+    if (!payment || payment.decided) return;
+    payment.decided = true;
+    this.house.clock.after(settling, () => {
+      payment.status = accepted ? 'VALID' : 'INVALID';
+      if (accepted) payment.effect();
+    });
   }
 
-  /** What only a developer can release. */
-  waiting() {
-    return [...this.all.values()]
-      .filter(({ course, confirmed, refused }) => course === 'waits' && !confirmed && !refused)
-      .map(({ id, user }) => ({ id, user: user.email }));
-  }
-
-  private async begin(call: Call, user: User, course: Course, effect: () => void) {
+  private async begin(call: Call, user: User, course: Course, purpose: Purpose) {
+    this.makeRoom(user, purpose);
     const id = randomUUID();
-    const confirmed = course === 'pays' || course === 'expires';
-    const refused = course === 'refused';
-    this.all.set(id, { id, user, course, confirmed, refused, polls: 0, done: false, effect });
-    const redirectUrl = course === 'asks' ? await this.house.bank.pageFor(id, call) : undefined;
-    return { isSuccess: true, paymentId: id, redirectUrl };
+    const time = this.house.clock.now;
+    this.all.unshift({ id, time, user, course, decided: false, status: 'PENDING', ...purpose });
+    if (course === 'asks')
+      return { isSuccess: true, paymentId: id, redirectUrl: await this.house.bank.pageFor(id, call) };
+    if (course !== 'waits') this.decide(id, course !== 'refused');
+    return { isSuccess: true, paymentId: id };
+  }
+
+  /**
+   * A sale takes one payment of a buyer at a time, so that a request sent twice is paid once. One that the buyer has
+   * left at the bank's page gives way.
+   */
+  private makeRoom(user: User, { kind, saleId }: Purpose): void {
+    if (kind === 'card') return;
+    for (const other of this.all) {
+      if (other.user !== user || other.saleId !== saleId || other.status !== 'PENDING') continue;
+      if (other.course !== 'asks' || other.decided) throw new Refusal(400, 'getOperationNotAllowed');
+      Object.assign(other, { decided: true, status: 'INVALID' });
+    }
   }
 
   /** The card entered on the hosted page, by the id that the page gave out. */
   private hosted(user: User, id: unknown): { course: Course; store: () => void } {
     const course = String(id).split('.')[1] as Course | undefined;
-    if (!course) throw new Refusal(400, 'getOperationNotAllowed');
+    if (!course || this.usedCards.has(id)) throw new Refusal(400, 'getOperationNotAllowed');
+    this.usedCards.add(id);
     const days = course === 'expires' ? month : 24 * month;
     const number = this.house.nextId();
     const card: Card = {
@@ -71,14 +108,14 @@ export class Payments {
     return { course, store: () => void user.cards.push(card) };
   }
 
-  private pay(call: Call, user: User, effect: (euros: number) => void) {
-    const { token, cvv, hostedTokenizationId, amount } = call.body;
-    if (hostedTokenizationId) {
-      const { course } = this.hosted(user, hostedTokenizationId);
-      return this.begin(call, user, course, () => effect(amount / 100));
-    }
+  private pay(call: Call, user: User, kind: 'deposit' | 'raise', effect: (euros: number) => void) {
+    const { token, cvv, hostedTokenizationId, amount, saleId } = call.body;
+    const euros = amount / 100;
+    const purpose = { kind, saleId, euros, effect: () => effect(euros) };
+    if (hostedTokenizationId)
+      return this.begin(call, user, this.hosted(user, hostedTokenizationId).course, purpose);
     if (!user.cards.some(({ alias }) => alias === token)) throw new Refusal(400, 'missingOgoneError');
-    return this.begin(call, user, codes[cvv] ?? 'pays', () => effect(amount / 100));
+    return this.begin(call, user, codes[cvv] ?? 'pays', purpose);
   }
 
   private registrationFor({ body }: Call, user: User) {
@@ -100,7 +137,8 @@ export class Payments {
     return {
       'GET /mobile-template': () => cardPage,
       'GET /tokenize': mine((_, { query, request }) => {
-        if (!query.get('pspid')) throw new Refusal(400, 'wrongPspidError');
+        const merchants = [merchantId, ...this.house.allSales().map(({ auctioneer }) => auctioneer.pspid)];
+        if (!merchants.includes(query.get('pspid') ?? '')) throw new Refusal(400, 'wrongPspidError');
         const id = randomUUID();
         return {
           hostedTokenizationId: id,
@@ -109,13 +147,13 @@ export class Payments {
       }),
       'POST /alias': mine((user, call) => {
         const { course, store } = this.hosted(user, call.body.hostedTokenizationId);
-        return this.begin(call, user, course, store);
+        return this.begin(call, user, course, { kind: 'card', effect: store });
       }),
       'POST /deposit': mine((user, call) => {
         const registration = this.registrationFor(call, user);
         const { deposit } = registrationRecord(user, registration, this.house.clock.seconds);
         if (!deposit || call.body.amount !== deposit * 100) throw new Refusal(400, 'wrongDepositAmountError');
-        return this.pay(call, user, (euros) => {
+        return this.pay(call, user, 'deposit', (euros) => {
           registration.depositPaid = true;
           registration.limit ??= 0;
           raise(user, registration.sale, euros);
@@ -124,17 +162,12 @@ export class Payments {
       'POST /coverage': mine((user, call) => {
         const { sale } = this.registrationFor(call, user);
         if (!(call.body.amount > 0)) throw new Refusal(400, 'missingCoverageError');
-        return this.pay(call, user, (euros) => raise(user, sale, euros));
+        return this.pay(call, user, 'raise', (euros) => raise(user, sale, euros));
       }),
       'GET /status': mine((user, { query }) => {
-        const payment = this.all.get(query.get('paymentId') ?? '');
+        const payment = this.all.find(({ id }) => id === query.get('paymentId'));
         if (payment?.user !== user) throw new Refusal(404, 'getOperationNotAllowed');
-        if (payment.polls++ < pollsBeforeAnswer || !(payment.confirmed || payment.refused))
-          return { status: 'PENDING' };
-        if (payment.refused) return { status: 'INVALID' };
-        if (!payment.done) payment.effect();
-        payment.done = true;
-        return { status: 'VALID' };
+        return { status: payment.status };
       }),
     };
   }

@@ -52,7 +52,7 @@ export const cardPage = page(
     if (data?.call === 'translateButton') translateButton(...data.args);
     if (data?.call === 'tokenize') tokenize(...data.args);
   });
-  add.onclick = () => card === 'broken' ? tell('ErrorChannel', 'This card cannot be read') : tell('SuccessChannel', session + '.' + card);
+  add.onclick = () => card === 'broken' ? tell('ErrorChannel', 'This card cannot be read') : tell('SuccessChannel', [session, card, Date.now()].join('.'));
 </script>`,
 );
 
