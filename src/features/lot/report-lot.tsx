@@ -136,7 +136,7 @@ function Selectors({ lotId }: { lotId: number }) {
             <VantorelSelectorInput
               key={category}
               aria-label={s.pickreportReason}
-              initialValue={none}
+              initialValue={reason}
               items={new Map([[s.pickreportReason, none], ...reasonsOf(category, s)])}
               enabled={!isSending}
               onChanged={setReason}

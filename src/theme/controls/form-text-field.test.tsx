@@ -79,14 +79,33 @@ test('an equal text from the owner leaves the cursor alone, another replaces the
   expect(input.value).toBe('');
 });
 
+function Slow() {
+  const [value, setValue] = useState('');
+  const [, setEdits] = useState(0);
+  const take = (text: string) => {
+    setEdits((edits) => edits + 1);
+    setTimeout(() => setValue(text), 30);
+  };
+  return <FormTextField label="Slow" value={value} onChanged={take} />;
+}
+
+test('no letter is lost while the owner takes edits up late', async () => {
+  await render(<Slow />);
+  await userEvent.type(field('Slow'), 'abcdefghij');
+  await expect.element(field('Slow')).toHaveValue('abcdefghij');
+});
+
 test('a password is hidden until its eye is tapped, and selected when it gets the focus', async () => {
   await render(<PasswordInput label="Password" initialValue="secret" isNewPassword />, inContainer());
   const input = document.querySelector('input')!;
   expect([input.type, input.autocomplete]).toEqual(['password', 'new-password']);
   input.focus();
   expect(input.selectionEnd! - input.selectionStart!).toBe(6);
+  input.setSelectionRange(6, 6);
   await page.getByRole('button', { name: 'Password' }).click();
   expect(input.type).toBe('text');
+  await userEvent.keyboard('s');
+  expect(input.value).toBe('secrets');
 });
 
 test('a tap outside takes the focus away, unless it is to stay', async () => {

@@ -22,6 +22,7 @@ const inputModes: Partial<Record<KeyboardType, InputHTMLAttributes<HTMLInputElem
   number: 'numeric',
   decimal: 'decimal',
   phone: 'tel',
+  datetime: 'numeric',
   url: 'url',
   search: 'search',
 };
@@ -216,6 +217,8 @@ export function FormTextField({
             aria-pressed={suffixPressed}
             aria-hidden={onSuffixTap ? undefined : true}
             tabIndex={onSuffixTap ? undefined : -1}
+            // The keyboard stays open, and the cursor where it was.
+            onMouseDown={(event) => event.preventDefault()}
             onClick={onSuffixTap}
           >
             {suffixIcon}

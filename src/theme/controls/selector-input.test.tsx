@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { VantorelSelectorInput } from './selector-input';
 
@@ -16,12 +16,15 @@ test('offers the items and follows its owner', async () => {
   const { rerender } = await render(selector(9));
   const input = page.getByRole('combobox', { name: 'Card' });
   await expect.element(input).toHaveDisplayValue('Card');
-  await userEvent.selectOptions(input, 'Visa');
+  const pickVisa = async () => {
+    await input.click();
+    await page.getByRole('option', { name: 'Visa' }).click();
+  };
+  await pickVisa();
   expect(onChanged).toHaveBeenCalledExactlyOnceWith({ id: 1 });
   await rerender(selector(9));
   await expect.element(input).toHaveDisplayValue('Visa');
-  await input.click();
-  await page.getByRole('option', { name: 'Visa' }).click();
+  await pickVisa();
   expect(onChanged).toHaveBeenCalledTimes(2);
   await rerender(selector(2));
   await expect.element(input).toHaveDisplayValue('Master');

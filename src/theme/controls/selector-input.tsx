@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { equals } from '#values/equality';
 import { VantorelIcon } from '../basics/icon';
 import { VantorelLabel } from '../basics/label';
@@ -28,6 +28,7 @@ export function VantorelSelectorInput<T>({
   if (!equals(selection.given, initialValue)) setSelection({ given: initialValue, value: initialValue });
   const choices = [...items];
   const selected = choices.findIndex(([, value]) => value !== undefined && equals(value, selection.value));
+  const selectedBefore = useRef(selected);
   const choose = (value: T) => {
     setSelection({ given: initialValue, value });
     onChanged(value);
@@ -48,7 +49,14 @@ export function VantorelSelectorInput<T>({
         )}
         {choices.map(([text, value], index) => (
           // Picking the same again is a choice too, though no change.
-          <option key={text} value={index} onClick={() => index === selected && choose(value)}>
+          <option
+            key={text}
+            value={index}
+            onPointerDown={() => {
+              selectedBefore.current = selected;
+            }}
+            onClick={() => index === selectedBefore.current && choose(value)}
+          >
             {text}
           </option>
         ))}

@@ -16,15 +16,30 @@ interface Options {
 
 /** What a field holds while somebody types: formatted, with the cursor where it belongs. */
 export function useTypedText({ input, value, initialValue, formatters, onChanged }: Options) {
-  const shown = useRef(value ?? initialValue ?? '');
-  const [initial] = useState(shown.current);
+  const [initial] = useState(value ?? initialValue ?? '');
+  const shown = useRef(initial);
+  const given = useRef(value);
+  const reported = useRef<string[]>([]);
   const composing = useRef(false);
 
-  // An equal text leaves the input, and so the cursor, alone.
+  // The owner may take an edit up later, while more is typed: until then its text is old, not another.
   useLayoutEffect(() => {
-    if (value === undefined || composing.current || input.current!.value === value) return;
-    input.current!.value = value;
+    const field = input.current!;
+    if (value === undefined || composing.current) return;
+    const isNew = value !== given.current;
+    given.current = value;
+    if (field.value === value) {
+      reported.current = [];
+      return;
+    }
+    if (document.activeElement === field) {
+      const echo = reported.current.indexOf(value);
+      reported.current = reported.current.slice(echo + 1);
+      if (!isNew || echo >= 0) return;
+    }
+    field.value = value;
     shown.current = value;
+    reported.current = [];
   });
 
   const edit = (event: FormEvent<HTMLInputElement>) => {
@@ -40,6 +55,7 @@ export function useTypedText({ input, value, initialValue, formatters, onChanged
     }
     if (field.value === shown.current) return;
     shown.current = field.value;
+    if (value !== undefined) reported.current.push(field.value);
     onChanged?.(field.value);
   };
 
