@@ -20,6 +20,17 @@ function house(): Plugin {
   };
 }
 
+/** Whatever the shell around it says. */
+function productionBuild(): Plugin {
+  return {
+    name: 'production-build',
+    apply: 'build',
+    config() {
+      process.env.NODE_ENV = 'production';
+    },
+  };
+}
+
 function buildNumber(): string {
   try {
     return execFileSync('git', ['rev-list', '--count', 'HEAD'], { stdio: ['ignore', 'pipe', 'ignore'] })
@@ -31,7 +42,7 @@ function buildNumber(): string {
 }
 
 export default defineConfig({
-  plugins: [react(), house(), preloadTexts(), serviceWorker()],
+  plugins: [productionBuild(), react(), house(), preloadTexts(), serviceWorker()],
   cacheDir: '.cache/vite',
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {

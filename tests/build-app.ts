@@ -7,6 +7,5 @@ export default function buildApp() {
   const vite = ['node_modules/vite/bin/vite.js', 'build', '--mode', 'development'];
   execFileSync(process.execPath, [...vite, '--outDir', builtApp, '--logLevel', 'warn'], {
     stdio: 'inherit',
-    env: { ...process.env, NODE_ENV: 'production' },
   });
 }

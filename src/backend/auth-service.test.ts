@@ -182,6 +182,42 @@ test('signing out right after signing in leaves nothing stored', async () => {
   expect(await service.tokens).toBeUndefined();
 });
 
+test('the tabs of a browser share one session, and each ends only its own', async () => {
+  answer = ({ body }) => ({ body: session(body.includes('b@b.c') ? 2 : 1) });
+  const store = new Store();
+  const tabs: (() => void)[] = [];
+  const shared = (): SecureStorage => ({
+    read: (key) => store.read(key),
+    write: (key, value) => store.write(key, value),
+    delete: (key) => store.delete(key),
+    onForeignChange: (listener) => tabs.push(listener),
+  });
+  const [one, other] = [start(shared()).service, start(shared()).service];
+  const tell = () => tabs.forEach((listener) => void listener());
+  await one.signIn('a@b.c', 'secret');
+  await expect.poll(() => store.kept.size).toBe(1);
+  tell();
+  await expect.poll(() => other.userClaims?.sub).toBe(1);
+
+  // A frozen tab hears nothing of the next user.
+  await other.signIn('b@b.c', 'secret');
+  await expect.poll(() => store.kept.get('refreshToken')).toBe(refreshToken(2));
+  await one.signOut();
+  expect(store.kept.size).toBe(1);
+  await other.signOut();
+  expect(store.kept.size).toBe(0);
+});
+
+test('a user whom the app cannot name counts as signed out', async () => {
+  const unknown = `h.${btoa(JSON.stringify({ sub: 7, email: 'a@b.c', method: 'new', exp: seconds() + 60 }))}.s`;
+  const store = storeWith(unknown);
+  const { service, published } = start(store);
+  await service.initialize();
+  expect(await service.tokens).toBeUndefined();
+  expect(published.at(-1)).toEqual({});
+  expect(store.kept.size).toBe(1);
+});
+
 test('an answer without both tokens is no sign-in and leaves the session whole', async () => {
   answer = () => ({ body: session(7) });
   const { service } = start();
@@ -203,7 +239,7 @@ test('a new password goes out with a fresh access token', async () => {
   answer = ({ path }) => ({ body: path.endsWith('sign-in') ? session(7, 10) : { accessToken: fresh } });
   const { service } = start();
   await service.signIn('a@b.c', 'secret');
-  await service.updatePassword('new', 'old');
+  await service.updatePassword('new ', ' old');
   expect(seen.map(({ path }) => path.slice(6))).toEqual(['sign-in', 'refresh', 'change-password']);
   expect(bearer(seen[2]!)).toBe(fresh.val);
   expect(JSON.parse(seen[2]!.body)).toEqual({ newPassword: 'new', oldPassword: 'old' });

@@ -4,6 +4,7 @@ import { type SecureStorage, secureStorage } from '#platform/secure-storage';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
+import { passwordIn } from '#state/validators';
 import { AuthTyrnApi } from './auth_api/auth-tyrn-api';
 import { AuthApiInterceptor, AuthException } from './auth_api/exceptions';
 import {
@@ -30,6 +31,12 @@ const entry = 'refreshToken';
 /** An access token with less than this left is renewed before it is used. */
 const reserve = 300_000;
 
+export interface SignUpValues {
+  captchaToken?: string;
+  email: string;
+  password: string;
+}
+
 interface Services {
   client: HttpClient;
   storage: SecureStorage;
@@ -52,6 +59,7 @@ export class AuthService {
     services.client.interceptors.push(new AuthApiInterceptor());
     this.api = new AuthTyrnApi(services.client);
     this.restored = this.restore();
+    services.storage.onForeignChange?.(() => void this.restore());
     this.initialized = this.restored.then(() => this.refresh());
     this.initialized.catch(() => {});
   }
@@ -88,14 +96,15 @@ export class AuthService {
   }
 
   async signIn(email: string, password: string): Promise<void> {
-    const body = TyrnSignInRequest.build({ email, password });
+    const body = TyrnSignInRequest.build({ email, password: passwordIn(password) });
     this.begin(await this.api.signInPost({ body }));
   }
 
   /** Makes the account; the code that then comes by e-mail signs the user in. */
-  async signUp(values: { captchaToken?: string; email: string; password: string }): Promise<void> {
+  async signUp({ password, ...values }: SignUpValues): Promise<void> {
     const captchaType = TyrnSignUpRequestCaptchaTypeEnum.turnstile;
-    await this.api.signUpPost({ body: TyrnSignUpRequest.build({ ...values, captchaType }) });
+    const body = TyrnSignUpRequest.build({ ...values, captchaType, password: passwordIn(password) });
+    await this.api.signUpPost({ body });
   }
 
   async confirmSignUp(code: string, email: string): Promise<void> {
@@ -109,14 +118,16 @@ export class AuthService {
   }
 
   async confirmPassword(email: string, code: string, password: string): Promise<void> {
-    await this.api.resetPasswordPost({ body: { email, code, password } });
+    await this.api.resetPasswordPost({ body: { email, code, password: passwordIn(password) } });
   }
 
   async updatePassword(newPassword: string, oldPassword: string): Promise<void> {
     await this.tokens;
-    await this.api.changePasswordPost({
-      body: TyrnChangePasswordRequest.build({ newPassword, oldPassword }),
+    const body = TyrnChangePasswordRequest.build({
+      newPassword: passwordIn(newPassword),
+      oldPassword: passwordIn(oldPassword),
     });
+    await this.api.changePasswordPost({ body });
   }
 
   async requiresCaptchaOnSignUp(): Promise<boolean> {
@@ -130,21 +141,35 @@ export class AuthService {
 
   /** Only on this device: no request is sent. */
   async signOut(): Promise<void> {
+    const { refresh } = this.current;
     this.hold({});
-    await this.store((storage) => storage.delete(entry));
+    await this.forget(refresh);
   }
 
+  /** Only one's own: another tab may have begun the next session. */
+  private forget(token: string | undefined): Promise<void> {
+    return this.store(async (storage) => {
+      const stored = await storage.read(entry).catch(() => token);
+      if (stored === token) await storage.delete(entry);
+    });
+  }
+
+  /** One session serves all tabs of a browser: what is stored is theirs. */
   private async restore(): Promise<void> {
     const before = this.current;
+    let token: string | undefined;
     try {
-      const token = await this.store((storage) => storage.read(entry));
-      if (!token || this.current !== before) return;
-      const { exp } = decodePayload(token);
+      token = await this.store((storage) => storage.read(entry));
+      if (this.current !== before || token === before.refresh) return;
+      const { exp } = token ? decodePayload(token) : { exp: 0 };
       if (typeof exp !== 'number') throw new Error('The stored token has no expiry');
       if (Date.now() <= exp * 1000) this.hold({ refresh: token });
+      else if (before.refresh !== undefined) this.hold({});
     } catch (error) {
       this.report(error);
-      if (this.current === before) await this.signOut().catch((failure) => this.report(failure));
+      if (this.current !== before) return;
+      this.hold({});
+      await this.forget(token).catch((failure) => this.report(failure));
     }
   }
 
@@ -165,7 +190,10 @@ export class AuthService {
       if (id?.val && this.current.refresh === token) this.hold({ id, refresh: token });
     } catch (error) {
       if (!(error instanceof HttpFailure)) this.report(error);
-      else if (error.cause instanceof AuthException && this.current.refresh === token) await this.signOut();
+      else if (error.cause instanceof AuthException && this.current.refresh === token) {
+        await this.signOut();
+        await this.restore();
+      }
     }
   }
 
@@ -176,11 +204,21 @@ export class AuthService {
       const message = 'The answer holds no session.';
       throw new HttpFailure('unknown', { request: response.request, response, message });
     }
+    UserClaims.fromToken(id.val);
     this.hold({ id, refresh });
     this.storeRefreshToken(refresh);
   }
 
   private hold(tokens: Tokens) {
+    const token = tokens.id?.val ?? tokens.refresh;
+    try {
+      if (token !== undefined) UserClaims.fromToken(token);
+    } catch (error) {
+      // Nobody can act for a user whom the app can't name. The session stays stored: a newer release may know more.
+      this.report(error);
+      this.hold({});
+      return;
+    }
     this.current = tokens;
     updateAuthorizationHeaderForClient(this.services.client, tokens.id?.val);
     this.services.stream.add(tokens);

@@ -9,6 +9,7 @@ import type { DozUser } from './api/user';
 import {
   type AuthService,
   authServiceProvider,
+  type SignUpValues,
   type Tokens,
   tokenStreamControllerProvider,
 } from './auth-service';
@@ -58,7 +59,7 @@ export class AuthNotifier extends BaseNotifier<AuthState> {
     await (await this.services.service).signIn(email, password);
   }
 
-  async signUp(values: { captchaToken?: string; email: string; password: string }): Promise<void> {
+  async signUp(values: SignUpValues): Promise<void> {
     await (await this.services.service).signUp(values);
   }
 

@@ -5,6 +5,8 @@ export interface SecureStorage {
   read(key: string): Promise<string | undefined>;
   write(key: string, value: string): Promise<void>;
   delete(key: string): Promise<void>;
+  /** Tells when another tab of this browser has written or deleted something. */
+  onForeignChange?(listener: () => void): void;
 }
 
 /** The key store of the phone, as the shell's plugin offers it. */
@@ -59,6 +61,11 @@ class BrowserKeyStore implements SecureStorage {
   private readonly store = new ValueStore('secrets', 5000);
   /** What the browser refuses to encrypt or to keep lives as long as the page. */
   private readonly memory = new Map<string, string>();
+  private readonly tabs = new BroadcastChannel('secrets');
+
+  onForeignChange(listener: () => void) {
+    this.tabs.addEventListener('message', listener);
+  }
 
   async read(key: string) {
     const kept = this.memory.get(key);
@@ -73,6 +80,7 @@ class BrowserKeyStore implements SecureStorage {
     try {
       await this.store.set(key, await seal(value));
       this.memory.delete(key);
+      this.tabs.postMessage(key);
     } catch {
       this.memory.set(key, value);
       // An older secret must not come back in its place.
@@ -83,6 +91,7 @@ class BrowserKeyStore implements SecureStorage {
   async delete(key: string) {
     this.memory.delete(key);
     await this.store.remove(key);
+    this.tabs.postMessage(key);
   }
 }
 

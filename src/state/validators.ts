@@ -39,10 +39,14 @@ const passwordRules = {
 
 export type PasswordRule = keyof typeof passwordRules;
 
+/** What counts of a typed password: keyboards and copying add spaces around it that nobody sees. */
+export const passwordIn = (text: string) => text.trim();
+
 /** A password that breaks rules comes with all of them. */
 export function validatePassword(text: string): FormValue<string, PasswordRule[]> {
+  const password = passwordIn(text);
   const broken = (Object.keys(passwordRules) as PasswordRule[]).filter(
-    (rule) => !passwordRules[rule].test(text),
+    (rule) => !passwordRules[rule].test(password),
   );
   return broken.length > 0 ? FormValue.notValid(text, broken) : FormValue.valid(text);
 }
