@@ -16,7 +16,7 @@ export const page = `<!doctype html>
   ul { list-style: none; padding: 0 } li { padding: .5rem 0; border-bottom: 1px solid #ddd5c6 }
   small { color: #6b6357 } .code { font-size: 2rem; letter-spacing: .15em; display: block }
   button { font: inherit; border: 1px solid #b98d38; background: #fff; border-radius: 6px; padding: .1rem .6rem; cursor: pointer }
-  button:hover { background: #f4e6c4 } table { border-spacing: .8rem .2rem; margin-left: -.8rem } td { vertical-align: top }
+  button:hover { background: #f4e6c4 } [aria-pressed=true] { background: #e6c88a } table { border-spacing: .8rem .2rem; margin-left: -.8rem } td { vertical-align: top }
 </style>
 <h1>The house behind the app</h1>
 <p>Everything here lives in memory and starts over with the process. <a href="/">Open the app</a></p>
@@ -31,11 +31,12 @@ export const page = `<!doctype html>
     <ul id="rooms"></ul><ul id="bids"></ul></section>
   <section><h2>Levers</h2>
     ${group('Auctioneer and rivals', button('run', 'auto', { on: true }), button('stop', 'auto', { on: false }))}
-    ${group('The house’s clock', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }))}
+    ${group('The house’s clock', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }), '<small id="ahead"></small>')}
     ${group('Answers', button('at once', 'latency', { min: 0, max: 0 }), button('after 300–800 ms', 'latency', { min: 300, max: 800 }))}
     ${group('Timed sales’ socket', button('cut', 'online', { cut: true }), button('silent', 'online', { silent: true }), button('speaks', 'online', { silent: false }), button('20 bids a second', 'online', { burst: { perSecond: 20, seconds: 10 } }))}
     ${group('Live sale 101', button('cut', 'live/101', { cut: true }), button('next step', 'live/101', { step: true }), button('hammer', 'live/101', { do: { hammer: true } }), button('say hello', 'live/101', { do: { message: 'Hello from the room' } }))}
     ${group('Sign-up', button('with captcha', 'captcha', { required: true }), button('without', 'captcha', { required: false }))}
+    ${group('Rules', button('none', 'rules', []), '<code id="rules"></code>')}
     ${group('Everything', button('start over', 'reset', {}))}
     <p><small>More can be posted as JSON to these addresses: see <code>house/levers.ts</code>. <a href="/_house/log">Log</a></small></p>
   </section>
@@ -60,8 +61,15 @@ export const page = `<!doctype html>
     const text = await (await fetch('/_house/state')).text();
     if (text === shown) return;
     shown = text;
-    const { accounts, password, letters, payments, rooms, bids, sales } = JSON.parse(text);
+    const { accounts, password, levers, minutesAhead, rules, letters, payments, rooms, bids, sales } = JSON.parse(text);
     fill('password', [password]);
+    fill('ahead', [minutesAhead ? minutesAhead + ' minutes ahead' : '']);
+    fill('rules', rules.map((rule) => element('div', JSON.stringify(rule))));
+    for (const button of document.querySelectorAll('button[data-path]')) {
+      const wanted = Object.entries(JSON.parse(button.dataset.body));
+      const stands = levers[button.dataset.path] ?? {};
+      button.ariaPressed = wanted.length > 0 && wanted.every(([name, value]) => stands[name] === value);
+    }
     fill('accounts', accounts.map(({ email, about }) => element('li', element('b', email), element('br'), about)));
     fill('letters', letters.map(({ kind, time: sent, to, text, code, link: href }) => {
       const item = element('li', element('small', kind + ' to ' + to + ', ' + time(sent)), element('br'), text);

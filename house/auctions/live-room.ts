@@ -189,7 +189,8 @@ export class LiveRoom {
   private syncLimits(limits: Record<string, number>): void {
     for (const client of this.line.clients) {
       const maxAmount = limits[hashOf(client.user?.id) ?? ''];
-      if (maxAmount !== undefined) client.send({ type: Type.SYNC_PAYMENT_LIMIT, client: { maxAmount } });
+      if (maxAmount !== undefined)
+        this.line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client: { maxAmount } }, [client]);
     }
   }
 
@@ -213,10 +214,9 @@ export class LiveRoom {
       return;
     }
     client.user = user;
-    if (this.line.levers.noInit) return;
     const mayBid = isRegistered(user, this.sale, this.house.clock.seconds);
     const permission = mayBid ? Permission.BIDDER : Permission.SPECTATOR;
-    client.send(this.about(Type.INIT, { passeportId: user.id, permission }));
+    this.line.welcome(client, this.about(Type.INIT, { passeportId: user.id, permission }));
   }
 
   private hear({ vente }: LiveBiddingMessage, client: Client<typeof LiveBiddingMessageSchema>): void {

@@ -1,5 +1,5 @@
 import type { Card, Registration, User } from '../world/people';
-import { type Bidder, hashOf, isOpen, isTimed, type Lot, type Sale } from '../world/sales';
+import { type Bidder, hashOf, isOpen, type Lot, type Sale } from '../world/sales';
 
 /** The share of a bid that the house wants covered, in percent: what is paid opens five times as much. */
 export const coverage = 20;
@@ -12,9 +12,9 @@ const reviewTime = 30;
 function commitment(lot: Lot, bidder: Bidder): number {
   if (lot.outcome !== 'open') return lot.outcome === 'sold' && lot.leader === bidder ? lot.price : 0;
   if (!isOpen(lot)) return 0;
-  const leading = lot.leader === bidder ? lot.price : 0;
   const order = lot.orders.get(bidder)?.amount ?? 0;
-  return isTimed(lot.sale) && !leading ? 0 : Math.max(order, leading);
+  if (lot.leader === bidder) return Math.max(order, lot.price);
+  return order > lot.price ? order : 0;
 }
 
 /** What the user may still spend in a sale; undefined without a limit. */

@@ -185,7 +185,7 @@ export class TimedSales {
   connect(socket: WebSocket): void {
     const ping = () => ({ type: Type.PING, ping: { ts: this.house.clock.seconds } });
     this.line.connect(socket, ping, (event, client) => {
-      if (event.type === Type.INIT && !this.line.levers.noInit) this.initiate(client);
+      if (event.type === Type.INIT) this.initiate(client);
       if (event.type === Type.CLOSE) socket.close();
     });
   }
@@ -196,7 +196,7 @@ export class TimedSales {
       .allSales()
       .filter((sale) => isTimed(sale) && (sale.status !== 'CLOSED' || sale.date > recently));
     const lotsOf = ({ lots }: Sale) => Object.fromEntries(lots.map((lot) => [lot.id, message(lot)]));
-    client.send({
+    this.line.welcome(client, {
       type: Type.INIT,
       init: { lots: Object.fromEntries(sales.map((sale) => [sale.id, { lotsByVente: lotsOf(sale) }])) },
     });

@@ -5,9 +5,10 @@ import { captchaScript, identityPage } from '../wire/pages';
 
 /** What the app's development adapters use in place of other companies' services. */
 export function devices(house: House): Service {
+  const installationId = randomUUID();
   const reports: unknown[] = [];
   return {
-    'GET /_house/device': () => ({ token: randomUUID(), installationId: randomUUID() }),
+    'GET /_house/device': () => ({ token: randomUUID(), installationId }),
     'DELETE /_house/device/{token}': (call) => {
       for (const { devices: tokens } of house.users.values()) tokens.delete(call.text('token'));
     },

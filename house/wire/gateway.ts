@@ -91,11 +91,12 @@ export class Gateway {
       query,
       user,
     });
-    await this.rules.wait(rule);
     const spoiled = spoils(rule);
     let reply: Reply | undefined;
+    if (!rule?.after) await this.rules.wait(rule);
     if (!spoiled || rule?.after)
       reply = await this.call(route, path, request, entry.body, query, rule?.patch);
+    if (rule?.after) await this.rules.wait(rule);
     if (rule?.hang) return;
     if (rule?.cut) {
       request.socket.destroy();

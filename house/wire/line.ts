@@ -1,3 +1,4 @@
+import { setTimeout as pause, setImmediate as turn } from 'node:timers/promises';
 import {
   create,
   type DescMessage,
@@ -22,6 +23,8 @@ export interface Frame {
 export class Client<Schema extends DescMessage> {
   /** Who it is, once a token has said so. */
   user: User | undefined;
+  /** Its INIT has told it how things stand; from then on it hears what changes. */
+  joined = false;
 
   constructor(
     readonly socket: WebSocket,
@@ -48,8 +51,9 @@ const pingEvery = 5000;
 /** A web socket's house end: everybody who is connected, and ways to disturb them. */
 export class Line<Schema extends DescMessage> {
   readonly clients = new Set<Client<Schema>>();
-  /** `delay` holds back what goes to everybody, in milliseconds. */
+  /** `delay` holds back what changes, in milliseconds. */
   readonly levers = { silent: false, refuse: false, noInit: false, delay: 0 };
+  private told = Promise.resolve();
 
   constructor(
     private readonly name: string,
@@ -92,13 +96,21 @@ export class Line<Schema extends DescMessage> {
     client.socket.send(toBinary(this.schema, full));
   }
 
-  /** Tells everybody, once the answer that caused it has gone out. */
-  tell(message: MessageInitShape<Schema>): void {
-    const tell = () => {
-      for (const client of this.clients) client.send(message);
-    };
-    if (this.levers.delay) setTimeout(tell, this.levers.delay);
-    else setImmediate(tell);
+  /** Answers a client's INIT with how things stand. */
+  welcome(client: Client<Schema>, message: MessageInitShape<Schema>): void {
+    client.joined = true;
+    if (!this.levers.noInit) client.send(message);
+  }
+
+  /** Tells those who have joined of a change, in order, and once the answer that caused it has gone out. */
+  tell(message: MessageInitShape<Schema>, to: Iterable<Client<Schema>> = this.clients): void {
+    const listeners = [...to].filter(({ joined }) => joined);
+    const due = Date.now() + this.levers.delay;
+    this.told = this.told
+      .then(() => (due > Date.now() ? pause(due - Date.now()) : turn()))
+      .then(() => {
+        for (const client of listeners) client.send(message);
+      });
   }
 
   /** Levers by name, and what happens once: `cut`, a message to `send`, `raw` text or bytes in base64. */

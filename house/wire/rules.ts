@@ -8,7 +8,7 @@ export interface Rule {
   user?: number;
   /** How often it applies; always without it. */
   times?: number;
-  /** In milliseconds. */
+  /** In milliseconds; it holds back the deed too. */
   delay?: number;
   /** No answer ever comes. */
   hang?: boolean;
@@ -20,7 +20,7 @@ export interface Rule {
   body?: string;
   /** Merged into the true answer. */
   patch?: object;
-  /** The house does what it was asked to, and only the answer is spoiled. */
+  /** The house does at once what it was asked to, and only the answer is late or spoiled. */
   after?: boolean;
 }
 

@@ -10,7 +10,7 @@ interface Timer {
 export class Clock {
   private origin = Date.now();
   private start = this.origin;
-  private speed = 1;
+  speed = 1;
   private readonly timers = new Set<Timer>();
   private alarm: NodeJS.Timeout | undefined;
 
