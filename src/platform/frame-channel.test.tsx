@@ -12,7 +12,7 @@ const frameWith = async (script: string) => {
 
 test('hears only its own frame, and only from the right origin', async () => {
   const echo = 'onmessage = ({ data }) => parent.postMessage(document.title + data, "*")';
-  const [own, other] = [await frameWith(`document.title = "own "; ${echo}`), await frameWith(echo)];
+  const [own, other] = [await frameWith(`document.title = "own:"; ${echo}`), await frameWith(echo)];
   const [heard, heardByStranger] = [vi.fn(), vi.fn()];
   const channel = openFrameChannel(own, window.origin, heard);
   const stranger = openFrameChannel(other, 'https://bank.example', heardByStranger);
@@ -20,6 +20,6 @@ test('hears only its own frame, and only from the right origin', async () => {
 
   other.contentWindow!.postMessage('one', '*');
   channel.send('two');
-  await expect.poll(() => heard.mock.calls).toEqual([['own two']]);
+  await expect.poll(() => heard.mock.calls).toEqual([['own:two']]);
   expect(heardByStranger).not.toHaveBeenCalled();
 });
