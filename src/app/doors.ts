@@ -5,6 +5,9 @@ import { override } from '#state/provider';
 /** What lies behind each door: one row a door. */
 const table: DoorTable = {
   similarLots: onDemand(async () => (await import('#features/search/similar-lots-page')).openSimilarLots),
+  postalAddress: onDemand(
+    async () => (await import('#flows/address/postal-address-form-page')).openPostalAddress,
+  ),
   ...(import.meta.env.DEV && {
     signIn: onDemand(async () => (await import('./sign-in-prompt')).signInByPrompt),
   }),

@@ -9,6 +9,9 @@ type Page = OnDemand<ComponentType>;
 const documents = (name: 'TermsPage' | 'PrivacyPage' | 'FaqPage'): Page =>
   onDemand(async () => (await import('./document-pages'))[name]);
 
+const address = (name: 'MainAddressFormPage' | 'DeliveryAddressFormPage'): Page =>
+  onDemand(async () => (await import('#flows/address/postal-address-form-page'))[name]);
+
 /** The screen of each page. Home lies below most others, so it is always there. */
 const pages: Partial<Record<PageName, Page>> = {
   SalesLayout: Object.assign(async () => SalesLayout, { loaded: SalesLayout }),
@@ -24,6 +27,8 @@ const pages: Partial<Record<PageName, Page>> = {
   ),
   SaleSearchLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).SearchPage),
   CategoryLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).CategoryPage),
+  MainAddressFormPage: address('MainAddressFormPage'),
+  DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
   UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
 };
 

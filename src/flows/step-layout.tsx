@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { VantorelLoader } from '#theme/basics/loader';
 import { classNames } from '#theme/class-names';
 import styles from './step-layout.module.css';
 
@@ -19,6 +20,15 @@ export function AuthStepCtaLayout({ children, color, inRow = false }: CtaProps) 
   return (
     <div className={classNames(styles.cta, inRow && styles.row)} style={{ background: color }}>
       {children}
+    </div>
+  );
+}
+
+/** Stands in a step's place until it is known what to show. */
+export function StepLoader() {
+  return (
+    <div className={styles.loader} aria-busy>
+      <VantorelLoader size="regular" />
     </div>
   );
 }

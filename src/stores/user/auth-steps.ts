@@ -23,6 +23,10 @@ const registryDocuments: (string | undefined)[] = ['kbis', 'inscription au regis
 const hasVerifiedRegistryDocument = ({ documents = [] }: DozUser) =>
   documents.some(({ type, status }) => registryDocuments.includes(type) && status === 'verifiee');
 
+/** A professional who has yet to name the company, which then brings its address along. */
+export const lacksCompany = (user: DozUser) =>
+  user.professional === true && user.idCheckStatus?.name !== 'VALID' && !hasVerifiedRegistryDocument(user);
+
 /** What the account still lacks. */
 export const authStepsProvider = asyncProvider(async (ref): Promise<readonly AuthStep[]> => {
   const forced = ref.watch(forceAuthStepsProvider);
@@ -30,14 +34,14 @@ export const authStepsProvider = asyncProvider(async (ref): Promise<readonly Aut
   const user = await ref.watch(userDetailsProvider.future);
   const isIdentified = user?.idCheckStatus?.name === 'VALID';
   const hasNames = Boolean(user?.firstName && user.lastName && user.birthDate);
-  const lacksCompany = !isIdentified && user?.professional === true && !hasVerifiedRegistryDocument(user);
+  const needsCompany = user !== undefined && lacksCompany(user);
   const missing: Record<AuthStep, boolean> = {
     id: !isSignedIn,
     phone: !user?.phone || !user.phoneConfirmed,
     personalInformation: !hasNames,
     kind: !hasNames,
-    address: !user?.address || lacksCompany,
-    companyInformation: lacksCompany,
+    address: !user?.address || needsCompany,
+    companyInformation: needsCompany,
     kyc: !isIdentified,
     creditCard: !user?.creditCards?.length,
   };

@@ -73,7 +73,8 @@ export class UpdateUserNotifier {
     this.ref.invalidate(userDetailsProvider);
   }
 
-  private async edit(changes: Parameters<typeof DozUser.build>[0]) {
+  /** Whoever shows the record reads it anew afterwards. */
+  async edit(changes: Parameters<typeof DozUser.build>[0]) {
     const id = this.ref.read(authProvider.notifier).userClaimsFromToken()?.sub;
     if (id === undefined) throw new Error('Nobody is signed in');
     const api = await this.ref.read(authenticatedApisProvider).userApi;

@@ -36,7 +36,11 @@ const autofillNames: Record<string, string> = {
   familyName: 'family-name',
   givenName: 'given-name',
   telephoneNumber: 'tel',
+  postalAddress: 'address-line1',
+  postalAddressExtended: 'address-line2',
   postalCode: 'postal-code',
+  addressCity: 'address-level2',
+  addressState: 'address-level1',
 };
 
 export interface FormTextFieldProps {

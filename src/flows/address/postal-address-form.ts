@@ -1,0 +1,155 @@
+import type { DozUser } from '#backend/api/user';
+import { forgottenWithUser, userDetailsProvider } from '#backend/session';
+import { dataOf } from '#state/async';
+import { FormValue, isValid, tryGetValueOrNull } from '#state/form-value';
+import { BaseNotifier, notifierFamily } from '#state/notifier';
+import type { Ref } from '#state/provider';
+import {
+  optionalText,
+  regexpCity,
+  regexpDigits,
+  regexpTextSpace,
+  regexpTextSpaceDigits,
+  regexpZipCode,
+  requiredText,
+} from '#state/validators';
+import { lacksCompany } from '#stores/user/auth-steps';
+import { updateUserProvider } from '#stores/user/user';
+
+/** What each field is called in the user's record; the delivery address has "Deliv" after it. */
+const keys = {
+  adress: 'address',
+  adressComplement: 'additionalAddress',
+  postalCode: 'zipCode',
+  city: 'city',
+  userState: 'state',
+  country: 'country',
+} as const;
+
+export type AddressField = keyof typeof keys;
+export type PostalAddressFields = Readonly<Record<AddressField, FormValue<string>>>;
+
+const fieldNames = Object.keys(keys) as AddressField[];
+
+const validators: Record<AddressField, (text: string) => FormValue<string>> = {
+  adress: requiredText(regexpTextSpaceDigits),
+  adressComplement: optionalText(regexpTextSpaceDigits),
+  postalCode: requiredText(regexpZipCode),
+  city: requiredText(regexpCity),
+  userState: optionalText(regexpTextSpace),
+  country: requiredText(regexpDigits),
+};
+
+export const france = '75';
+
+const textOf = (user: DozUser, field: AddressField, isDelivery: boolean) =>
+  user[isDelivery ? (`${keys[field]}Deliv` as const) : keys[field]] ?? '';
+
+/** Whether lots go to the main address: no other is known, or the same. */
+export const usesMainAddressForDelivery = (user: DozUser) =>
+  !user.addressDeliv ||
+  fieldNames.every(
+    (field) => textOf(user, field, true).toLowerCase() === textOf(user, field, false).toLowerCase(),
+  );
+
+/** What the house has counts as valid, whatever a field would say to it. */
+function fieldsOf(user: DozUser | undefined, isDelivery: boolean): PostalAddressFields {
+  const isOther = isDelivery && user !== undefined && !usesMainAddressForDelivery(user);
+  return everyField((field) => {
+    const text = user && textOf(user, field, isOther);
+    return text ? FormValue.valid(text) : FormValue.empty;
+  });
+}
+
+const everyField = <T>(read: (field: AddressField) => T) =>
+  Object.fromEntries(fieldNames.map((field) => [field, read(field)])) as Record<AddressField, T>;
+
+/** Professionals without an address only name a country: their company brings the rest along. */
+export const isCompanyAddress = (user: DozUser) => !user.address && lacksCompany(user);
+
+interface Demand {
+  isDelivery: boolean;
+  /** A registration takes a whole address of everybody. */
+  isForSale?: boolean;
+}
+
+/** Whether the address can be saved. What was typed must be right even where nothing is required. */
+export function areValid(fields: PostalAddressFields, user: DozUser, { isDelivery, isForSale }: Demand) {
+  const required: AddressField[] = ['country'];
+  const isPartial = user.professional && !isDelivery && !isForSale;
+  if (!isPartial) required.push('adress', 'postalCode', 'city');
+  else if (!isCompanyAddress(user)) required.push('adress');
+  if (tryGetValueOrNull(fields.country) === france) required.push('postalCode');
+  return (
+    required.every((field) => isValid(fields[field])) &&
+    fieldNames.every((field) => fields[field].kind !== 'notValid')
+  );
+}
+
+/** The fields are being filled in, or are on their way to the house. */
+export interface RegistrationFormState {
+  readonly kind: 'form' | 'update';
+  readonly fields: PostalAddressFields;
+}
+
+/** One address of the user. What was typed stays; the other fields follow the record. */
+export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormState> {
+  private typed: Partial<PostalAddressFields> = {};
+  private isSameForDelivery: boolean | undefined;
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly isDelivery: boolean,
+  ) {
+    super({ kind: 'form', fields: fieldsOf(dataOf(ref.read(userDetailsProvider)), isDelivery) });
+    ref.listen(userDetailsProvider, (details) => {
+      this.state = { ...this.state, fields: { ...fieldsOf(dataOf(details), isDelivery), ...this.typed } };
+    });
+  }
+
+  updateFields(texts: Partial<Record<AddressField, string>>) {
+    if (this.state.kind === 'update') return;
+    for (const [field, text] of Object.entries(texts) as [AddressField, string][]) {
+      this.typed = { ...this.typed, [field]: validators[field](text) };
+    }
+    this.state = { kind: 'form', fields: { ...this.state.fields, ...this.typed } };
+  }
+
+  /** Whether saving the main address makes it the delivery address too; as it was before unless told. */
+  useSameForDelivery(isSame: boolean) {
+    this.isSameForDelivery = isSame;
+  }
+
+  /** True once the house has it. After a failure the form can be sent again; while it is being sent it can't. */
+  async send(): Promise<boolean> {
+    const { kind, fields } = this.state;
+    if (kind === 'update') return false;
+    this.state = { kind: 'update', fields };
+    try {
+      await this.ref.read(updateUserProvider).edit(this.changes());
+      this.typed = {};
+      this.ref.invalidate(userDetailsProvider);
+      // Whatever comes next goes by the new record.
+      await this.ref.read(userDetailsProvider.future).catch(() => {});
+      return true;
+    } finally {
+      this.state = { kind: 'form', fields: this.state.fields };
+    }
+  }
+
+  /** The whole address: a field that was emptied replaces what the house has there. */
+  private changes() {
+    const user = dataOf(this.ref.read(userDetailsProvider));
+    const texts = everyField((field) => tryGetValueOrNull(this.state.fields[field]) ?? '');
+    const main = Object.fromEntries(fieldNames.map((field) => [keys[field], texts[field]]));
+    const delivery = Object.fromEntries(fieldNames.map((field) => [`${keys[field]}Deliv`, texts[field]]));
+    if (this.isDelivery) return { ...delivery, isAddressDelivSameAsAddress: false };
+    const isSame = this.isSameForDelivery ?? (!user || usesMainAddressForDelivery(user));
+    return { ...main, ...(isSame && delivery), isAddressDelivSameAsAddress: isSame };
+  }
+}
+
+export const postalAddressFormProvider = notifierFamily((ref, isDelivery: boolean) => {
+  forgottenWithUser(ref);
+  return new PostalAddressFormNotifier(ref, isDelivery);
+});
