@@ -22,6 +22,7 @@ const pages: Partial<Record<PageName, Page>> = {
     async () => (await import('#features/exhibition/exhibition-layout')).ExhibitionLayout,
   ),
   LotDetailsLayout: onDemand(async () => (await import('#features/lot/lot-details-layout')).LotDetailsLayout),
+  SaleDetailsPage: onDemand(async () => (await import('#features/sale/sale-details-page')).SaleDetailsPage),
   SalesPlanningLayout: onDemand(
     async () => (await import('#features/calendar/sales-planning-layout')).SalesPlanningLayout,
   ),

@@ -6,7 +6,7 @@ const dateFormat = formatsOf(
 );
 const format = (date: Date, options: Intl.DateTimeFormatOptions) => dateFormat(options).format(date);
 
-const time = (date: Date) => format(date, { timeStyle: 'short', hourCycle: 'h23' });
+export const formatToTime = (date: Date) => format(date, { timeStyle: 'short', hourCycle: 'h23' });
 
 /** The house sends dates as whole seconds since the epoch. */
 export function fromUtcTimestamp(seconds: number): Date;
@@ -20,8 +20,12 @@ export const toUtcTimestamp = (date: Date): number => Math.trunc(date.getTime() 
 export const formatToSmallDate = (date: Date) =>
   format(date, { year: 'numeric', month: 'long', day: 'numeric' });
 
+/** With the day of the week. */
+export const formatToFullDate = (date: Date) =>
+  format(date, { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' });
+
 export const formatToLongDate = (date: Date, s: Pick<S, 'at'>) =>
-  `${formatToSmallDate(date)} ${s.at} ${time(date)}`;
+  `${formatToSmallDate(date)} ${s.at} ${formatToTime(date)}`;
 
 export const formatToLongDateFromInt = (seconds: number, s: Pick<S, 'at'>) =>
   formatToLongDate(fromUtcTimestamp(seconds), s);
@@ -52,7 +56,7 @@ export function toLabel(
     format(date, { day: 'numeric' }),
     format(date, { month: concise ? 'short' : 'long' }),
     withYear && format(date, { year: 'numeric' }),
-    withHour && `${s.at} ${time(date)}`,
+    withHour && `${s.at} ${formatToTime(date)}`,
   ];
   return parts.filter(Boolean).join(' ');
 }

@@ -11,3 +11,12 @@ export function encodeSegment(text: string): string {
   if (/^\.{0,2}$/.test(text)) throw new RangeError(`"${text}" cannot be part of an address`);
   return encode(text);
 }
+
+/** Opens the device's telephone. People write numbers with all sorts of signs. */
+export const phoneAddress = (phone: string) => `tel:${phone.trim().replace(/(?!^\+)\D/g, '')}`;
+
+/** Opens the device's mail with one recipient, whatever else the text would add. */
+export function mailAddress(email: string): string {
+  const [recipient = ''] = /[^\s,;:<>()"]+@[^\s,;:<>()"]+/.exec(email) ?? [];
+  return `mailto:${encode(recipient).replaceAll('%40', '@')}`;
+}

@@ -74,14 +74,23 @@ export interface AsyncFamily<A, T> extends Family<A, AsyncValue<T>> {
   readonly future: Family<A, Promise<T>>;
 }
 
+interface FamilyOptions extends Options {
+  /** How long data stay after their last watcher left, in milliseconds. A failure goes at once. */
+  cachedFor?: number;
+}
+
 export function asyncFamily<A, T>(
   create: (ref: Ref, argument: A) => Promise<T>,
-  options: Options = {},
+  { cachedFor, ...options }: FamilyOptions = {},
 ): AsyncFamily<A, T> {
-  const future = family<A, Promise<T>>((ref, argument) => run(() => create(ref, argument)), {
-    ...options,
-    same: Object.is,
-  });
+  const future = family<A, Promise<T>>(
+    (ref, argument) => {
+      const promise = run(() => create(ref, argument));
+      if (cachedFor !== undefined) promise.catch(cacheFor(ref, cachedFor));
+      return promise;
+    },
+    { ...options, same: Object.is },
+  );
   const state = family<A, AsyncValue<T>>(
     (ref, argument) => follow(ref, ref.watch(future(argument))),
     options,
@@ -93,11 +102,12 @@ export function asyncFamily<A, T>(
   return Object.assign(member, { key: state.key, future });
 }
 
-/** Keeps a provider for a while after its last watcher left. */
-export function cacheFor(ref: Ref, milliseconds: number) {
+/** Keeps a provider for a while after its last watcher left, or until the returned function is called. */
+export function cacheFor(ref: Ref, milliseconds: number): () => void {
   const close = ref.keepAlive();
   const timer = setTimeout(close, milliseconds);
   ref.onDispose(() => clearTimeout(timer));
+  return close;
 }
 
 /** Calls back each time an asynchronous provider has produced fresh data. */

@@ -2,15 +2,23 @@ import { unauthenticatedSaleApiProvider } from '#backend/anonymous-repository';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
-import { asyncFamily, cacheFor } from '#state/async';
+import { asyncFamily } from '#state/async';
 
-/** A sale with its terms and transporters; remembered for ten minutes. */
+const tenMinutes = { cachedFor: 600_000 };
+
+/** A sale with its terms and transporters. */
 export const saleProvider = asyncFamily(async (ref, id: number) => {
-  cacheFor(ref, 600_000);
   const lang = ref.watch(shortApiLangProvider);
   const api = await ref.read(unauthenticatedSaleApiProvider.future);
   return (await api.dozVeskoSaleIdGet({ id, lang })).data?.sale;
-});
+}, tenMinutes);
+
+/** Where and when a sale's lots can be seen. */
+export const salePanelProvider = asyncFamily(async (ref, id: number) => {
+  const lang = ref.watch(shortApiLangProvider);
+  const api = await ref.read(unauthenticatedSaleApiProvider.future);
+  return (await api.getSalePanel({ id, lang })).data?.panel;
+}, tenMinutes);
 
 /** The lots of a sale that the user follows or has bid on. */
 export const myLotsForSaleProvider = asyncFamily(async (ref, id: number) => {

@@ -320,3 +320,7 @@ export const saleLotsListProvider = notifierFamily(
 export const searchLotsProviderFilterProvider = family(
   (ref, categoryId: number | undefined) => ref.watch(searchLotsProvider(categoryId)).filters,
 );
+
+export const saleLotsListFilterProvider = family(
+  (ref, saleId: number) => ref.watch(saleLotsListProvider(saleId)).filters,
+);

@@ -1,0 +1,45 @@
+import type { DozSale } from '#backend/api/sale';
+import { isAuthenticatedProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { SaleExtension } from '#domain/sale';
+import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
+import { useTexts } from '#l10n/s';
+import { SaleRegistrationCta } from '#lots/sales/sale-registration-cta';
+import { useContainer } from '#state/react';
+import { saleProvider } from '#stores/catalogue/sale';
+import { VantorelButton } from '#theme/controls/button';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
+import { useRedrawAt } from '#theme/pages/redraw-at';
+
+/** The house needs a moment to take note itself that a sale has begun. */
+const untilNoted = 3000;
+
+/** The way into a room that is open, or to a registration. */
+export function BottomButtonSaleDetails({ sale }: { sale: DozSale }) {
+  const { date, saleId, type } = sale;
+  useRedrawAt(type?.name === 'LIVE' && date !== undefined ? date * 1000 + untilNoted : undefined);
+  if (SaleExtension.isCollectivity(sale)) return null;
+  if (SaleExtension.isLiveInProgress(sale)) return <AccessLiveButtonCta saleId={saleId} />;
+  return showable([sale], SaleContext.fromDozSale).map((context) => (
+    <SaleRegistrationCta key={saleId} sale={context} origin="sale" />
+  ));
+}
+
+function AccessLiveButtonCta({ saleId }: { saleId: number }) {
+  const s = useTexts();
+  const container = useContainer();
+  const signIn = useDoor('signIn');
+  const join = () => {
+    if (!container.read(isAuthenticatedProvider)) return void signIn();
+    // An old copy would still ask to register for a sale that has begun.
+    container.invalidate(saleProvider(saleId));
+    NotificationSnackBar.showAsToast((s) => s.notYet, 'info');
+  };
+  return (
+    <VantorelPulseAnimation
+      button={<VantorelButton type="primary" size="expanded" label={s.joinSale} onTap={join} />}
+    />
+  );
+}

@@ -1,0 +1,90 @@
+import { useEffect } from 'react';
+import { AggregateViewsRequest } from '#backend/api/statistics';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { LoadingGridView } from '#lots/lists/loading-grid-view';
+import { useIsTop, useLayer, useParams } from '#navigation/react';
+import { Logger } from '#platform/log';
+import { dataOf } from '#state/async';
+import type { Container } from '#state/provider';
+import { useContainer, useWatch } from '#state/react';
+import { registrationsProvider } from '#stores/bidding/registrations';
+import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
+import { saleProvider } from '#stores/catalogue/sale';
+import { showSnackBarError } from '#theme/layers/snack-bar';
+import { VantorelAppBar } from '#theme/pages/app-bar';
+import { ErrorLayout } from '#theme/pages/error-layout';
+import { LoadedSale } from './loaded-sale';
+import styles from './sale-details-page.module.css';
+import { SaleDetailsLoadingHeader } from './sale-header';
+
+const logger = new Logger('sale page');
+
+/** One sale: its lots, the user's own among them, its terms, and when and where it takes place. */
+export function SaleDetailsPage() {
+  const { params, query } = useLayer();
+  const { saleId } = useParams('SaleDetailsPage');
+  useEffect(() => {
+    if (saleId !== undefined) return;
+    const [path, given] = [params, Object.fromEntries(query)].map((one) => JSON.stringify(one));
+    logger.severe(
+      `sale id not defined in sale details layout, pathParameters: ${path}, queryParameters: ${given}`,
+    );
+  }, [saleId, params, query]);
+  return saleId === undefined ? <VantorelAppBar /> : <Sale key={saleId} saleId={saleId} />;
+}
+
+async function countView(container: Container, saleId: number) {
+  try {
+    const api = await container.read(authenticatedApisProvider).miscApi;
+    await api.addView({ body: AggregateViewsRequest.build({ s: saleId }) });
+  } catch (error) {
+    logger.severe('A view of a sale could not be counted', error);
+  }
+}
+
+function Sale({ saleId }: { saleId: number }) {
+  const container = useContainer();
+  const answer = useWatch(saleProvider(saleId));
+  const sale = dataOf(answer);
+  useEffect(() => void countView(container, saleId), [container, saleId]);
+  const isTop = useIsTop();
+  const hasFailed = answer.kind === 'error' && isTop;
+  useEffect(() => {
+    if (!hasFailed) return;
+    return showSnackBarError((s) => s.errorWhileLoadingPleaseRetry, {
+      ctaCallBack: () => container.invalidate(saleProvider(saleId)),
+    });
+  }, [container, saleId, hasFailed]);
+
+  if (sale) return <LoadedSale sale={sale} />;
+  return answer.kind === 'loading' ? <Loading /> : <Failed saleId={saleId} />;
+}
+
+function Loading() {
+  return (
+    <div className={styles.page} aria-busy>
+      <VantorelAppBar title="" />
+      <div className={styles.loading}>
+        <SaleDetailsLoadingHeader />
+        <LoadingGridView />
+      </div>
+    </div>
+  );
+}
+
+function Failed({ saleId }: { saleId: number }) {
+  const container = useContainer();
+  const retry = () => {
+    container.invalidate(registrationsProvider);
+    void container.read(userBidsNotifierProvider.notifier).refresh();
+    container.invalidate(saleProvider(saleId));
+  };
+  return (
+    <div className={styles.page}>
+      <VantorelAppBar />
+      <div className={styles.failed}>
+        <ErrorLayout onRetry={retry} />
+      </div>
+    </div>
+  );
+}

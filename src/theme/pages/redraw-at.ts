@@ -1,0 +1,10 @@
+import { useEffect, useReducer } from 'react';
+import { at } from '#platform/timer';
+
+/** Draws the element anew when the clock has passed `time` (ms since the epoch). */
+export function useRedrawAt(time: number | undefined) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (time !== undefined && Date.now() <= time) return at(time + 1, redraw);
+  }, [time]);
+}
