@@ -40,12 +40,15 @@ export class Connection<S extends DescMessage> {
     this.socket.onerror = () => this.end();
   }
 
-  /** What is sent before the connection is open goes out once it is. */
-  send(message: MessageInitShape<S>) {
+  /** What is sent before the connection is open goes out once it is. Tells whether it does go out. */
+  send(message: MessageInitShape<S>): boolean {
     const { schema } = this.options;
     const frame = new Uint8Array(toBinary(schema, create(schema, message)));
-    if (this.socket.readyState === WebSocket.CONNECTING) this.waiting.push(frame);
-    else this.socket.send(frame);
+    const { readyState } = this.socket;
+    if (readyState === WebSocket.CONNECTING) this.waiting.push(frame);
+    // A browser drops what is sent over a closing connection without a word.
+    else if (readyState === WebSocket.OPEN) this.socket.send(frame);
+    return readyState <= WebSocket.OPEN;
   }
 
   /** Ends at once: on a dead network the browser would report the end many seconds later. */

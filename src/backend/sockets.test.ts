@@ -98,9 +98,12 @@ test('a live sale: introduces itself, answers pings, tells of messages and of it
   expect(received).toHaveLength(3);
 
   await socket.start(handlers);
+  const bid = (amount: number) =>
+    socket.sendMessage({ type: LiveBiddingMessage_Type.BID, vente: { bid: { amount } } });
+  expect([bid(4_294_967_295), bid(4_294_967_296)]).toEqual([true, false]);
   room.socket.terminate();
   await running;
-  socket.sendMessage({ type: LiveBiddingMessage_Type.BID });
+  expect(bid(100)).toBe(false);
   expect(heard.slice(4)).toEqual(['lost']);
 });
 

@@ -2,7 +2,7 @@ import { create, type MessageInitShape } from '@bufbuild/protobuf';
 import { configurationProvider } from '#configuration/configuration';
 import { Logger } from '#platform/log';
 import { family } from '#state/provider';
-import { authServiceProvider, type Tokens, tokenStreamControllerProvider } from '../auth-service';
+import { authServiceProvider, type Tokens } from '../auth-service';
 import { Connection, socketAddress } from '../connection';
 import { authUserIdProvider } from '../session';
 import {
@@ -100,11 +100,13 @@ export class LiveSaleSocket {
     logger.fine('Stream is closed');
   }
 
-  sendMessage(message: MessageInitShape<typeof LiveBiddingMessageSchema>) {
+  /** Tells whether the message goes out. */
+  sendMessage(message: MessageInitShape<typeof LiveBiddingMessageSchema>): boolean {
     try {
-      this.current?.connection?.send(message);
+      return this.current?.connection?.send(message) ?? false;
     } catch (error) {
       this.logger.warning('Could not send a live message', error);
+      return false;
     }
   }
 
@@ -137,17 +139,13 @@ export class LiveSaleSocket {
 /** Another user or back end means another socket; whoever holds the former one disposes it. */
 export const liveSaleSocketProvider = family(
   (ref, saleId: number) => {
-    const stream = ref.watch(tokenStreamControllerProvider);
+    const session = ref.watch(authServiceProvider.future);
     return new LiveSaleSocket({
       baseUrl: ref.watch(configurationProvider, ({ wsApiBaseUrl }) => wsApiBaseUrl),
       saleId,
       userId: ref.watch(authUserIdProvider),
-      async tokens() {
-        const known = await stream.first();
-        if (known.id || known.refresh === undefined) return known;
-        // A session that was just restored gets its first access token now.
-        return (await (await ref.read(authServiceProvider.future)).tokens) ?? {};
-      },
+      // Each connection gets a token that is still good.
+      tokens: async () => (await (await session).tokens) ?? {},
     });
   },
   { keepAlive: true },

@@ -1,0 +1,198 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LiveBiddingMessage_Type as Type } from '#backend/live_sale_api/messages_pb';
+import { dataOf } from '#state/async';
+import type { Container } from '#state/provider';
+import { registrationsProvider } from '#stores/bidding/registrations';
+import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { startApp } from '../../../../house/device';
+import { createHouse, type House } from '../../../../house/house';
+import { liveStateProvider } from './live-sale-notifier';
+import { currentLotOf } from './live-sale-state';
+
+const [saleId, buyer, rival] = [101, 7001, 9001];
+
+let house: House;
+let app: Container;
+
+beforeEach(async () => {
+  // The shortest waits.
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  house = createHouse();
+  app = await startApp(house, await house.listen(), 'buyer@example.test');
+  app.listen(liveStateProvider(saleId), () => {});
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const engine = () => app.read(liveStateProvider(saleId).notifier);
+const state = () => dataOf(app.read(liveStateProvider(saleId)));
+const room = () => house.live.get(saleId)!.room;
+const lot = (num: number) => house.sale(saleId).lots[num - 1]!;
+const isIn = (kind = 'connected') => expect.poll(() => state()?.kind).toBe(kind);
+const shown = () => {
+  const current = currentLotOf(state());
+  return [current?.lot.num_, current?.kind === 'bidding' ? current.lastBid.amount : current?.kind];
+};
+const wins = () => {
+  const now = state();
+  return now && 'infoMessages' in now
+    ? now.infoMessages.map((message) => 'lotNum' in message && message.lotNum)
+    : [];
+};
+const bids = () =>
+  house.log
+    .read({ match: `live/${saleId}` })
+    .filter(
+      (entry) =>
+        'line' in entry && entry.direction === 'in' && (entry.message as { type: string }).type === 'BID',
+    );
+
+test('enters the room and bids; only the room says what came of it', async () => {
+  await isIn();
+  expect(shown()).toEqual([3, lot(3).price]);
+  const amount = room().nextAmount;
+  const before = state();
+  expect(engine().bid(amount)).toBe(true);
+  expect(engine().bid(amount)).toBe(false);
+  expect(state()).toBe(before);
+  await expect.poll(shown).toEqual([3, amount]);
+  expect(currentLotOf(state())).toMatchObject({ isLastBidFromMe: true });
+  expect(bids()).toHaveLength(1);
+  expect(app.read(remainingLimitProvider(saleId))).toBe(5000 - amount);
+
+  // A second later the same price is another bid; one that no message can hold is none.
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000);
+  expect(engine().bid(2 ** 32)).toBe(false);
+  expect(engine().bid(amount)).toBe(true);
+});
+
+test('away from the screen it hears on, and bids nothing', async () => {
+  await isIn();
+  engine().pause();
+  expect(state()?.kind).toBe('paused');
+  expect(engine().bid(room().nextAmount)).toBe(false);
+  room().take(buyer);
+  room().hammer();
+  room().select(lot(4));
+  room().say('Welcome');
+  await expect.poll(() => state()).toMatchObject({ infoMessages: [{ lotNum: 3 }, { content: 'Welcome' }] });
+  engine().start();
+  expect(state()?.kind).toBe('connected');
+  expect(shown()).toEqual([4, 'notStarted']);
+
+  // A frozen phone has heard nothing for long: it doesn't wait for the next look at the clock.
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 17_001);
+  engine().pause();
+  engine().start();
+  expect(state()?.kind).toBe('connecting');
+  await isIn();
+});
+
+test('after a lost line it knows what happened meanwhile', async () => {
+  await isIn();
+  room().line.levers.refuse = true;
+  room().line.cut();
+  await isIn('connecting');
+  room().take(buyer);
+  room().hammer();
+  const found = house.addLot(house.sale(saleId), lot(1).kind);
+  room().create(found);
+  house.users.get(buyer)!.registrations.get(saleId)!.limit = 9000;
+  room().select(lot(5));
+  room().start(200);
+  room().line.levers.refuse = false;
+  await isIn();
+  await expect.poll(wins).toEqual([3]);
+  const now = state() as Extract<ReturnType<typeof state>, { kind: 'connected' }>;
+  expect(now.lots.at(-1)).toMatchObject({ kind: 'coming', lot: { id: found.id } });
+  expect(now.lots[2]).toMatchObject({ kind: 'tendered', isWonByMe: true });
+  expect(shown()).toEqual([5, 'starting']);
+  await expect.poll(() => app.read(remainingLimitProvider(saleId))).toBe(9000 - lot(3).price);
+  engine().removeInfoMessage(now.infoMessages[0]!.id);
+  expect(wins()).toEqual([]);
+});
+
+test('what the room says while the lots load is newer than they are', async () => {
+  await isIn();
+  house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, delay: 500 });
+  room().line.cut();
+  await isIn('connecting');
+  await isIn();
+  room().take(rival);
+  room().hammer();
+  room().select(lot(4));
+  await expect.poll(shown).toEqual([4, 'notStarted']);
+  await new Promise((later) => setTimeout(later, 600));
+  expect(shown()).toEqual([4, 'notStarted']);
+  expect(state()).toMatchObject({ lots: { 2: { kind: 'tendered', isWonByMe: false } } });
+});
+
+test('two attempts in vain are told; it goes on trying', async () => {
+  room().line.levers.refuse = true;
+  await isIn('connecting');
+  await isIn('disconnected');
+  expect(state()).toMatchObject({ reason: 'lostConnectivity' });
+  room().line.levers.refuse = false;
+  await isIn();
+  room().kill();
+  await isIn('disconnected');
+  expect(state()).toMatchObject({ reason: 'closed' });
+  await expect.poll(() => room().line.clients.size).toBe(0);
+  engine().start();
+  await isIn();
+});
+
+test('a room that lets nobody in, or falls silent, is lost after 17 s', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  room().line.levers.noInit = true;
+  await expect.poll(() => room().line.clients.size).toBe(1);
+  const first = [...room().line.clients][0];
+  first!.send({ type: Type.PING });
+  vi.advanceTimersByTime(16_000);
+  expect(room().line.clients).toContain(first);
+  room().line.levers.noInit = false;
+  vi.advanceTimersByTime(1000);
+  await isIn();
+
+  room().line.levers.silent = true;
+  vi.advanceTimersByTime(10_000);
+  expect(state()?.kind).toBe('connected');
+  vi.advanceTimersByTime(10_000);
+  expect(state()?.kind).toBe('connecting');
+});
+
+test('a line is not opened for those who have left, and not twice for those who stay', async () => {
+  await isIn();
+  room().line.cut();
+  await isIn('connecting');
+  void engine().reset();
+  await isIn('connecting');
+  await isIn();
+  await expect.poll(() => room().line.clients.size).toBe(1);
+  room().line.cut();
+  await isIn('connecting');
+  app.dispose();
+  await new Promise((later) => setTimeout(later, 1500));
+  expect(room().line.clients.size).toBe(0);
+});
+
+test('a limit of 0 counts, a message without one does not; a registration changes the place in the room', async () => {
+  await isIn();
+  const limit = () => app.read(remainingLimitProvider(saleId));
+  await expect.poll(limit).toBe(5000);
+  const tell = (client?: object) => room().line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client });
+  tell();
+  tell({});
+  await expect.poll(limit).toBe(0);
+
+  const registration = house.users.get(buyer)!.registrations.get(saleId)!;
+  registration.patch = { status: 0 };
+  app.invalidate(registrationsProvider);
+  await isIn('connecting');
+  await isIn();
+  expect(state()).toMatchObject({ permission: 2 });
+});

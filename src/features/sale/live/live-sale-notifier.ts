@@ -1,0 +1,274 @@
+import { unauthenticatedLiveApiProvider } from '#backend/anonymous-repository';
+import type { DozLotLive } from '#backend/api/live-lot';
+import type { DozSale } from '#backend/api/sale';
+import { computeBackOffTiming, liveBackOff } from '#backend/back-off';
+import {
+  BidStruct_Type,
+  ClientStruct_Permission,
+  type LiveBiddingMessage,
+  LiveBiddingMessage_Type as Type,
+} from '#backend/live_sale_api/messages_pb';
+import { type LiveSaleSocket, liveSaleSocketProvider } from '#backend/live_sale_api/socket';
+import { authUserIdProvider, hashedIdProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
+import { SaleStatus } from '#domain/sale-status';
+import { type AsyncValue, dataOf } from '#state/async';
+import { BaseNotifier, notifierFamily } from '#state/notifier';
+import type { Ref } from '#state/provider';
+import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
+import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { listedLots, roomAfter, withNewWins } from './live-messages';
+import { currentLotOf, type LiveRoom, type LiveSaleState } from './live-sale-state';
+
+const longestSilence = 17_000;
+const watchEvery = 10_000;
+/** So many failed attempts in a row, and the user is told. */
+const tellAfter = 2;
+
+/** Within these times after a bid another one, or one at the same price, is the same tap. */
+const [doubleTap, samePrice] = [400, 1000];
+
+/**
+ * Follows one live sale. All that it shows is what the room said last; it enters the room again whenever the line is
+ * lost, and a bid changes nothing here until the room tells of it.
+ */
+export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
+  /** The last that is known, whether or not the room can be heard now. */
+  private room: LiveRoom | undefined;
+  private place: 'outside' | 'inside' | 'shut out' = 'outside';
+  /** The app is not on screen. */
+  private isAway = false;
+  private lastHeard = 0;
+  private attempts = 0;
+  /** Attempts in a row that never led into the room. */
+  private failures = 0;
+  /** The wait before an attempt, then the time that it may take. */
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private watchdog: ReturnType<typeof setInterval> | undefined;
+  /** What the room has said since the lots were asked for. */
+  private said: LiveBiddingMessage[] = [];
+  private lastBid = { lotId: 0, amount: 0, time: 0 };
+
+  constructor(
+    private readonly saleId: number,
+    private readonly socket: LiveSaleSocket,
+    private readonly ref: Ref,
+  ) {
+    super({ kind: 'loading' });
+    void this.reset();
+  }
+
+  /** Begins anew, as behind "Retry". What was won meanwhile is celebrated still. */
+  async reset(): Promise<void> {
+    this.leave();
+    this.failures = this.attempts = 0;
+    this.state = { kind: 'loading' };
+    try {
+      if (await this.load()) this.rebuild();
+    } catch (error) {
+      this.logger.warning('The live sale did not load', error);
+      this.state = { kind: 'error', error, isLoading: false };
+    }
+  }
+
+  /** Enters the room anew with what is known: it treats the user otherwise now. */
+  rebuild() {
+    if (!this.room) return;
+    this.connect();
+    this.show();
+  }
+
+  /** The app is on screen again. */
+  start() {
+    this.isAway = false;
+    if (this.state.kind === 'error') void this.reset();
+    if (!this.room) return;
+    // Phones freeze timers, so the watchdog may not have seen the silence.
+    if (this.place !== 'inside' || this.isSilent) this.connect(0);
+    this.show();
+  }
+
+  /** The app has left the screen. */
+  pause() {
+    this.isAway = true;
+    if (this.room) this.show();
+  }
+
+  /** Tells whether the bid has gone out. The room answers with its own message, or not at all. */
+  bid(amount: number): boolean {
+    const lotId = currentLotOf(dataOf(this.state))?.lot.id;
+    const userId = this.ref.read(authUserIdProvider);
+    if (lotId === undefined || userId === undefined || this.isRepeated(lotId, amount)) return false;
+    const isSent = this.socket.sendMessage({
+      type: Type.BID,
+      vente: {
+        venteId: this.saleId,
+        lot: { lotId },
+        bid: { amount, currentBidder: userId, type: BidStruct_Type.LIVE, hasPriority: false, isAuto: false },
+      },
+    });
+    if (isSent) this.lastBid = { lotId, amount, time: Date.now() };
+    return isSent;
+  }
+
+  removeInfoMessage(id: number) {
+    if (!this.room) return;
+    this.room = {
+      ...this.room,
+      infoMessages: this.room.infoMessages.filter((message) => message.id !== id),
+    };
+    this.show();
+  }
+
+  override dispose() {
+    this.leave();
+    super.dispose();
+  }
+
+  /** Gives whether the answer was still wanted when it came. */
+  private async load(): Promise<boolean> {
+    const said: LiveBiddingMessage[] = [];
+    this.said = said;
+    const isWanted = () => this.mounted && this.said === said;
+    try {
+      const api = await this.ref.read(unauthenticatedLiveApiProvider.future);
+      const lang = this.ref.read(shortApiLangProvider);
+      const { data } = await api.dozVeskoLiveIdLotsGet({ id: this.saleId, lang });
+      if (!data?.lots || !data.sale) throw new Error('The house sent no lots for its live sale');
+      if (isWanted()) this.take(data.sale, data.lots, said);
+    } catch (error) {
+      if (isWanted()) throw error;
+    }
+    return isWanted();
+  }
+
+  /** What was said since the lots were asked for is newer than they are. */
+  private take(sale: DozSale, lots: readonly DozLotLive[], said: readonly LiveBiddingMessage[]) {
+    const me = this.ref.read(hashedIdProvider);
+    const loaded: LiveRoom = {
+      saleId: this.saleId,
+      currentLotId: 0,
+      isFreebidEnabled: false,
+      permission: ClientStruct_Permission.BIDDER,
+      infoMessages: [],
+      status: SaleStatus.fromDozSale(sale),
+      ...this.room,
+      sale,
+      lots: listedLots(lots, me),
+    };
+    const now = said.reduce((room, message) => roomAfter(room, message, me), loaded);
+    this.room = this.room ? withNewWins(this.room, { ...this.room, sale, lots: now.lots }) : loaded;
+  }
+
+  private connect(wait = computeBackOffTiming(this.attempts, liveBackOff)) {
+    this.leave();
+    this.timer = setTimeout(() => this.enter(), wait);
+  }
+
+  private enter() {
+    // The room may take the connection and still let nobody in.
+    this.timer = setTimeout(() => this.lose(), longestSilence);
+    const entering = this.socket.start({
+      autoReconnectHandler: () => this.lose(),
+      onInitialized: () => this.settle(),
+      messageReceived: (message) => this.hear(message),
+    });
+    entering.catch((error) => {
+      this.logger.warning('The live sale can not be entered', error);
+      this.lose();
+    });
+  }
+
+  /** The room has let the user in. */
+  private settle() {
+    this.place = 'inside';
+    this.attempts = this.failures = 0;
+    clearTimeout(this.timer);
+    clearInterval(this.watchdog);
+    this.watchdog = setInterval(() => {
+      if (this.isSilent) this.lose();
+    }, watchEvery);
+    // Nobody tells what was sold, created or freed of the limit before.
+    this.ref.invalidate(registrationsProvider);
+    this.load().then(
+      (isWanted) => isWanted && this.show(),
+      (error) => this.logger.warning('The lots did not load again', error),
+    );
+  }
+
+  private get isSilent(): boolean {
+    return Date.now() - this.lastHeard > longestSilence;
+  }
+
+  private hear(message: LiveBiddingMessage) {
+    this.lastHeard = Date.now();
+    switch (message.type) {
+      case Type.SYNC_PAYMENT_LIMIT:
+        if (message.client) {
+          this.ref.read(remainingLimitProvider(this.saleId).notifier).state = message.client.maxAmount;
+        }
+        return;
+      case Type.CLOSE:
+        this.lose();
+        return;
+      case Type.KILL:
+        this.leave();
+        this.place = 'shut out';
+        break;
+      default: {
+        if (this.place !== 'inside' || !this.room) return;
+        this.said.push(message);
+        const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
+        if (next === this.room) return;
+        this.room = next;
+      }
+    }
+    this.show();
+  }
+
+  /** The connection has ended, or an attempt at one. */
+  private lose() {
+    if (this.place !== 'inside') this.failures++;
+    this.attempts++;
+    this.connect();
+    this.show();
+  }
+
+  private leave() {
+    this.place = 'outside';
+    clearTimeout(this.timer);
+    clearInterval(this.watchdog);
+    void this.socket.dispose();
+  }
+
+  private show() {
+    this.state = { kind: 'data', value: this.present, isLoading: false };
+  }
+
+  private get present(): LiveSaleState {
+    const room = this.room!;
+    const { saleId, sale, lots } = room;
+    if (this.place === 'inside') return { kind: this.isAway ? 'paused' : 'connected', ...room };
+    if (this.place === 'shut out') return { kind: 'disconnected', saleId, reason: 'closed' };
+    if (this.failures >= tellAfter) return { kind: 'disconnected', saleId, reason: 'lostConnectivity' };
+    return { kind: 'connecting', saleId, sale, lots };
+  }
+
+  private isRepeated(lotId: number, amount: number): boolean {
+    const { lastBid } = this;
+    const passed = Date.now() - lastBid.time;
+    const isSame = lastBid.lotId === lotId && lastBid.amount === amount;
+    return passed < (isSame ? samePrice : doubleTap);
+  }
+}
+
+/** Somebody else signing in starts it anew. */
+export const liveStateProvider = notifierFamily((ref, saleId: number) => {
+  const notifier = new LiveSaleNotifier(saleId, ref.watch(liveSaleSocketProvider(saleId)), ref);
+  // Whoever has just registered may bid from now on.
+  ref.listen(isRegistrationValidProvider(saleId), (now, before) => {
+    if (now.kind === 'data' && before?.kind === 'data') notifier.rebuild();
+  });
+  ref.listen(shortApiLangProvider, () => notifier.rebuild());
+  return notifier;
+});
