@@ -8,9 +8,8 @@ const table: DoorTable = {
   postalAddress: onDemand(
     async () => (await import('#flows/address/postal-address-form-page')).openPostalAddress,
   ),
-  ...(import.meta.env.DEV && {
-    signIn: onDemand(async () => (await import('./sign-in-prompt')).signInByPrompt),
-  }),
+  policy: onDemand(async () => (await import('#flows/policy-page')).openPolicy),
+  signIn: onDemand(async () => (await import('#flows/account/sign-in-layout')).openSignIn),
 };
 
 export const doors = override(doorsProvider, () => table);

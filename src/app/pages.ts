@@ -30,6 +30,12 @@ const pages: Partial<Record<PageName, Page>> = {
   CategoryLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).CategoryPage),
   MainAddressFormPage: address('MainAddressFormPage'),
   DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
+  ForgetPasswordEmailForm: onDemand(
+    async () => (await import('#flows/account/password-reset')).ForgetPasswordEmailForm,
+  ),
+  ForgetPasswordPasswordForm: onDemand(
+    async () => (await import('#flows/account/password-reset')).ForgetPasswordPasswordForm,
+  ),
   UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
 };
 

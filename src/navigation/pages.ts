@@ -30,7 +30,7 @@ interface Description {
 
 /** Every page that has an address. The app binds each to its screen. */
 export const pages = {
-  SalesLayout: { path: '/sales', fades: true },
+  SalesLayout: { path: '/sales', query: ['userEmail'], fades: true },
   SaleDetailsPage: {
     path: 'sales/:saleId',
     query: ['live', 'forceLive', 'lotId'],
@@ -71,7 +71,7 @@ export const pages = {
   ThemeTestLayout: { path: 'theme' },
 
   ForgetPasswordEmailForm: { path: '/auth/forget-password', outsideShell: true },
-  ForgetPasswordPasswordForm: { path: '/auth/reset-password', outsideShell: true },
+  ForgetPasswordPasswordForm: { path: '/auth/reset-password', query: ['email'], outsideShell: true },
   UnknownPathPage: { path: '', outsideShell: true },
 } as const satisfies Record<string, Description>;
 

@@ -53,6 +53,9 @@ export const queryParameters = {
   defaultTab: number,
   search: text,
   myReg: mark,
+  /** To sign in with. */
+  userEmail: text,
+  email: text,
 };
 
 type Values<Table> = { [Key in keyof Table]: Table[Key] extends Parameter<infer T> ? T : never };

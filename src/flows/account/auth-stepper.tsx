@@ -3,9 +3,10 @@ import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import type { LotContext } from '#domain/lot-context';
 import type { SaleContext } from '#domain/sale-context';
 import { useTexts } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
 import { asyncFamily, dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { registrationsProvider } from '#stores/bidding/registrations';
 import { type AuthStep, authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelLoader } from '#theme/basics/loader';
@@ -21,7 +22,8 @@ interface Props {
   lot?: LotContext;
   /** Typed before the user chose to sign up. */
   email?: string;
-  onClose: () => void;
+  /** Closes what else belongs to the flow; its own layer otherwise. */
+  onClose?: () => void;
 }
 
 interface Start {
@@ -30,16 +32,19 @@ interface Start {
 }
 
 const startProvider = asyncFamily(async (ref, saleId: number | undefined): Promise<Start> => {
-  const [steps, registration] = await Promise.all([
+  const [steps, registrations] = await Promise.all([
     ref.read(authStepsProvider.future),
-    saleId === undefined ? undefined : ref.read(getSaleRegistrationProvider(saleId).future),
+    ref.read(registrationsProvider.future),
   ]);
-  return { steps, hasRegistration: registration !== undefined };
+  return { steps, hasRegistration: registrations.some((registration) => registration.saleId === saleId) };
 });
 
 /** All that an account still lacks, one page after the other. */
 export function AuthStepper(props: Props) {
   const s = useTexts();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const onClose = props.onClose ?? (() => navigator.close(id));
   const container = useContainer();
   const isSignedIn = useWatch(isAuthenticatedProvider);
   const opening = startProvider(props.sale?.id);
@@ -57,12 +62,12 @@ export function AuthStepper(props: Props) {
           medium
           text={isSignedIn ? s.completeAccountTitle : s.createAccountTitle}
         />
-        <CloseButton onTap={props.onClose} />
+        <CloseButton onTap={onClose} />
       </header>
       <div className={styles.rest}>
         {start.kind === 'loading' && <VantorelLoader size="big" />}
         {start.kind === 'error' && <ErrorLayout onRetry={retry} />}
-        {start.kind === 'data' && <Steps {...props} start={start.value} />}
+        {start.kind === 'data' && <Steps {...props} onClose={onClose} start={start.value} />}
       </div>
     </div>
   );
@@ -71,7 +76,7 @@ export function AuthStepper(props: Props) {
 type StepPage = (actions: StepActions) => ReactElement;
 
 /** The row only grows while it is open, so that a page stays where it is once its step is done. */
-function Steps({ start, sale, onClose }: Props & { start: Start }) {
+function Steps({ start, sale, onClose }: Props & { start: Start; onClose: () => void }) {
   const [{ steps }, setHeld] = useState(start);
   const missing = dataOf(useWatch(authStepsProvider)) ?? [];
   const added = missing.filter((step) => !steps.includes(step));

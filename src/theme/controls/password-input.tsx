@@ -9,6 +9,7 @@ export interface PasswordInputProps {
   value?: string;
   initialValue?: string;
   onChanged?: (text: string) => void;
+  onFieldSubmitted?: (text: string) => void;
   isNewPassword?: boolean;
   label: string;
   enabled?: boolean;
@@ -22,6 +23,7 @@ export function PasswordInput({
   value,
   initialValue,
   onChanged,
+  onFieldSubmitted,
   isNewPassword = false,
   label,
   enabled = true,
@@ -40,6 +42,7 @@ export function PasswordInput({
       value={value}
       initialValue={initialValue}
       onChanged={onChanged}
+      onFieldSubmitted={onFieldSubmitted}
       enabled={enabled}
       hasError={hasError}
       fillColor={fillColor}
