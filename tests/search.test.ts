@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { swipeToNext } from './swipe';
 
 const results = /^\d+ Results$/;
 
@@ -27,12 +28,27 @@ test('from a search with a filter to a lot, and back to where the list was left'
   await page.getByRole('listitem').first().waitFor();
   await scroller.evaluate((element) => element.scrollTo(0, 300));
   await page.mouse.click(100, 400);
-  await expect.poll(() => page.url()).toMatch(/\/sales\/search\/lot\/\d+\?origin=search&selected=\d+$/);
+  await expect.poll(() => page.url()).toMatch(/\/search\/lot\/\d+\?origin=search&selected=\d+&search=vase$/);
   await page.goBack();
-  await expect.poll(() => page.url()).toMatch(/\/sales\/search$/);
+  await expect.poll(() => page.url()).toMatch(/\/sales\/search\?search=vase$/);
   await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(300);
   expect(await count.textContent()).toBe(`${fewer} Results`);
   expect(await field.inputValue()).toBe('vase');
+});
+
+test('a reload shows the lot that was swiped to, with the search below it', async () => {
+  const { page } = await openApp({ path: '/sales/search?search=vase' });
+  await page.getByRole('listitem').first().getByRole('button').first().click();
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const title = page.getByRole('heading', { name: /^Lot \d/ }).and(page.locator(':not([inert] *)'));
+  const first = await title.innerText();
+  await swipeToNext(page);
+  await expect.poll(() => title.innerText()).not.toBe(first);
+  const second = await title.innerText();
+  await page.reload();
+  await expect.poll(() => title.innerText()).toBe(second);
+  await page.goBack();
+  await page.getByText(results).waitFor();
 });
 
 test('a link brings its text along, and categories lie one above the other', async () => {

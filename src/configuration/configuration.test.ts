@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { deviceLanguage, speak } from '#platform/languages';
 import { Container, override } from '#state/provider';
 import {
   Configuration,
@@ -52,6 +53,7 @@ test.each([
 ])('a device that prefers %s', async (languages, apiLang, language) => {
   vi.stubGlobal('navigator', { languages, userAgent: 'Mozilla/5.0 (Linux; Android 14; Phone)' });
   expect(Configuration.briselLive('1', '1', settings).apiLang).toBe(apiLang);
+  speak(deviceLanguage());
   const container = new Container();
   expect(container.read(shortApiLangProvider)).toBe(language);
   expect(await container.read(userAgentProvider.future)).toMatch(/^VantorelApp\/[\d.]+ \(Android 14;\)$/);

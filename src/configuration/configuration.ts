@@ -1,4 +1,4 @@
-import { deviceLanguage, localeName, onLanguageChange } from '#platform/languages';
+import { localeName, onSpokenLanguage, spokenLanguage } from '#platform/languages';
 import { operatingSystem, packageInfo } from '#platform/package-info';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
@@ -185,8 +185,8 @@ export const red5ConfigurationProvider = part((configuration) => configuration.r
 /** The language that the back end is asked in: the one that the interface speaks, also when it changes. */
 export const shortApiLangProvider = provider(
   (ref) => {
-    ref.onDispose(onLanguageChange(() => ref.set(getApiLang(deviceLanguage()))));
-    return getApiLang(deviceLanguage());
+    ref.onDispose(onSpokenLanguage((language) => ref.set(getApiLang(language))));
+    return getApiLang(spokenLanguage());
   },
   { keepAlive: true },
 );

@@ -15,6 +15,12 @@ export function fromUtcTimestamp(seconds: number | undefined): Date | undefined 
   return seconds === undefined ? undefined : new Date(seconds * 1000);
 }
 
+/** A day that the house names without a time is that day wherever one is. Nothing for what is no date. */
+export function localDay(text: string | undefined): Date | undefined {
+  const date = new Date(/^\d{4}-\d\d-\d\d$/.test(text ?? '') ? `${text}T00:00` : (text ?? ''));
+  return Number.isNaN(date.getTime()) ? undefined : date;
+}
+
 export const toUtcTimestamp = (date: Date): number => Math.trunc(date.getTime() / 1000);
 
 export const formatToSmallDate = (date: Date) =>

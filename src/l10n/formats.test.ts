@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Language, speak } from '#platform/languages';
 import {
   formatDateIsoToLocalSlashString,
   formatDateStringToIsoString,
@@ -13,21 +14,19 @@ import {
   thousandsSeparatorInputFormatter as group,
 } from './money';
 
-const speak = (language: string) => vi.stubGlobal('navigator', { languages: [language] });
 const plain = (text: string | undefined) => text?.replace(/[\u00a0\u202f]/g, ' ');
 const s = { at: 'at', dateToday: 'Today', dateTomorrow: 'Tomorrow' };
 
 beforeEach(() => {
-  speak('en-GB');
+  speak('en');
   vi.stubEnv('TZ', 'Europe/Paris');
 });
 afterEach(() => {
-  vi.unstubAllGlobals();
   vi.unstubAllEnvs();
   vi.useRealTimers();
 });
 
-test.each([
+test.each<[Language, string, string, string, string]>([
   ['en', '1,000 - 1,500€', '€1,500', '$(CAD)20', '5 March 2027 at 09:05'],
   ['fr', '1 000 - 1 500€', '1 500 €', '20 $(CAD)', '5 mars 2027 at 09:05'],
   ['de', '1.000 - 1.500€', '1.500 €', '20 $(CAD)', '5 März 2027 at 09:05'],
@@ -51,7 +50,7 @@ test('estimates and symbols that are missing or odd', () => {
     '$(AUD)',
     'CHF',
     'points',
-    '',
+    '€',
   ]);
 });
 

@@ -21,7 +21,8 @@ function currencyFormat(code: string, decimals: number) {
 }
 
 /** Several currencies share "$" and "£"; all but the best known say which one is meant. */
-export function getCurrencySymbol(currency = 'EUR'): string {
+export function getCurrencySymbol(given?: string): string {
+  const currency = given || 'EUR';
   const code = currency.toUpperCase();
   const symbol = currencyFormat(code, 0)
     .formatToParts(0)
@@ -32,9 +33,9 @@ export function getCurrencySymbol(currency = 'EUR'): string {
 }
 
 /** An amount with its currency, where the user's language puts it. */
-export function formatMoney(amount: number, currency = 'EUR', decimals = 0): string {
+export function formatMoney(amount: number, currency?: string, decimals = 0): string {
   const symbol = getCurrencySymbol(currency);
-  return currencyFormat(currency, decimals)
+  return currencyFormat(currency || 'EUR', decimals)
     .formatToParts(amount)
     .map((part) => (part.type === 'currency' ? symbol : part.value))
     .join('')

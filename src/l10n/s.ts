@@ -1,5 +1,12 @@
-import { deviceLanguage, type Language, onLanguageChange } from '#platform/languages';
+import {
+  deviceLanguage,
+  type Language,
+  onLanguageChange,
+  onSpokenLanguage,
+  speak,
+} from '#platform/languages';
 import { Logger } from '#platform/log';
+import { onDemand } from '#platform/on-demand';
 import { provider } from '#state/provider';
 import { useWatch } from '#state/react';
 import { addresses } from './addresses';
@@ -20,12 +27,12 @@ export type S = { readonly [K in Exclude<Key, Unshown | keyof Messages>]: string
 };
 
 const catalogues: Record<Language, () => Promise<{ default: Texts }>> = {
-  en: () => import('./texts/en.json'),
-  de: () => import('./texts/de.json'),
-  es: () => import('./texts/es.json'),
-  fr: () => import('./texts/fr.json'),
-  it: () => import('./texts/it.json'),
-  zh: () => import('./texts/zh.json'),
+  en: onDemand(() => import('./texts/en.json')),
+  de: onDemand(() => import('./texts/de.json')),
+  es: onDemand(() => import('./texts/es.json')),
+  fr: onDemand(() => import('./texts/fr.json')),
+  it: onDemand(() => import('./texts/it.json')),
+  zh: onDemand(() => import('./texts/zh.json')),
 };
 
 function insert(text: string, values: Record<string, string | number>): string {
@@ -62,7 +69,6 @@ export function readTexts(texts: Texts): S {
 
 let spoken: { language: Language; s: S } | undefined;
 let wanted: Language | undefined;
-const followers = new Set<(s: S) => void>();
 
 /** Loads the texts of the language that the device prefers and shows them at once. */
 export async function loadTexts(preferred?: readonly string[]) {
@@ -74,20 +80,26 @@ export async function loadTexts(preferred?: readonly string[]) {
   const s = readTexts(texts);
   spoken = { language, s };
   if (globalThis.document) document.documentElement.lang = language;
-  for (const follow of followers) follow(s);
+  speak(language);
+}
+
+const pause = 5000;
+
+/** Until the texts of a new language are there, everything stays in the old one. */
+async function changeLanguage() {
+  try {
+    await loadTexts();
+  } catch (error) {
+    logger.warning('The texts of the new language did not load', error);
+    setTimeout(changeLanguage, pause);
+  }
 }
 
 /** The texts, also outside of React; they follow the device's language. */
 export const sProvider = provider<S>(
   (ref) => {
-    const follow = (s: S) => ref.set(s);
-    followers.add(follow);
-    ref.onDispose(() => followers.delete(follow));
-    ref.onDispose(
-      onLanguageChange(() => {
-        loadTexts().catch((error) => logger.warning('The texts of the new language did not load', error));
-      }),
-    );
+    ref.onDispose(onSpokenLanguage(() => ref.set(spoken!.s)));
+    ref.onDispose(onLanguageChange(changeLanguage));
     if (!spoken) throw new Error('The texts are not loaded yet');
     return spoken.s;
   },

@@ -91,9 +91,13 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500;
 }
 
-/** The same request may work a little later; an answer that can't be read stays so. */
+/**
+ * The same request may work a little later. An answer that can't be read stays so, and so does a refusal, except
+ * that of a token: a new one may still come.
+ */
 export function isPassing(error: unknown): boolean {
-  return error instanceof HttpFailure && error.kind !== 'unknown';
+  if (!(error instanceof HttpFailure) || error.kind === 'unknown') return false;
+  return !isRefusal(error) || error.response?.statusCode === 401;
 }
 
 /** Each hook hands its value on or replaces it. */

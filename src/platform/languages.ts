@@ -20,6 +20,22 @@ export function localeName(wanted = preferred()): string {
   return (wanted[0] ?? 'en').replaceAll('-', '_');
 }
 
+let spoken: Language | undefined;
+const followers = new Set<(language: Language) => void>();
+
+/** The language that the app speaks: the device's, as soon as its texts are there. All else follows them. */
+export const spokenLanguage = (): Language => spoken ?? deviceLanguage();
+
+export function speak(language: Language) {
+  spoken = language;
+  for (const follow of followers) follow(language);
+}
+
+export function onSpokenLanguage(follow: (language: Language) => void): () => void {
+  followers.add(follow);
+  return () => followers.delete(follow);
+}
+
 export function onLanguageChange(listener: () => void): () => void {
   globalThis.window?.addEventListener('languagechange', listener);
   return () => globalThis.window?.removeEventListener('languagechange', listener);

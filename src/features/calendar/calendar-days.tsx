@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { DozSaleCard } from '#backend/api/sale';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
-import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { fromUtcTimestamp, localDay, toLabel } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { ExpoCard } from '#lots/sales/expo-card';
 import { SaleCard } from '#lots/sales/sale-card';
@@ -75,7 +75,7 @@ function ExposByDay() {
   // Without its sale an exhibition leads nowhere.
   const days = groupByDay(
     expos.filter(({ sale }) => sale?.id !== undefined),
-    ({ timeDate }) => (timeDate === undefined ? undefined : new Date(timeDate)),
+    ({ timeDate }) => localDay(timeDate),
   );
   return days.map(({ day, items }) => (
     <Day

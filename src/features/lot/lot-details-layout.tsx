@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
@@ -21,7 +21,7 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { lotDetailCollectionProvider } from './lot-collection';
 import styles from './lot-details-layout.module.css';
 import { LotDetailsPage } from './lot-details-page';
-import { type LotList, type LotListKey, loadMoreLots, lotListProvider, startLotList } from './lot-list';
+import { type LotListKey, loadMoreLots, lotListProvider, startLotList } from './lot-list';
 import { SwipePager } from './swipe-pager';
 
 function keyFrom(params: Partial<ParamsOf<'LotDetailsLayout'>>): LotListKey | undefined {
@@ -41,7 +41,8 @@ function keyFrom(params: Partial<ParamsOf<'LotDetailsLayout'>>): LotListKey | un
 export function LotDetailsLayout() {
   const container = useContainer();
   const params = useParams('LotDetailsLayout');
-  const key = useMemo(() => keyFrom(params), [params]);
+  // The address follows the pager, which goes on from where it was opened.
+  const [key] = useState(() => keyFrom(params));
   useEffect(() => {
     if (key) return;
     const message = `lot id not defined in lot details layout, ${JSON.stringify(params)}`;
@@ -71,9 +72,7 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
     [layer.id, listKey],
   );
   const { lotIds, selectedLot } = useWatch(provider);
-  // What was shown once stays while its list loads anew.
-  const shown = useRef<Extract<LotList, { kind: 'loaded' }>>(undefined);
-  if (list.kind === 'loaded') shown.current = list;
+  const policyId = list.kind === 'loaded' ? list.policyId : undefined;
 
   useEffect(() => {
     startLotList(container, listKey);
@@ -89,19 +88,10 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
     else if (listed) container.read(notifier).updateLots(listed);
   }, [container, notifier, listed, isOver, navigator, layer.id]);
 
-  if (!shown.current) {
-    if (list.kind === 'failed') return <ErrorPage />;
-    return (
-      <div className={styles.page} aria-busy>
-        <VantorelAppBar leading={<VantorelBackButton />} />
-      </div>
-    );
-  }
-
-  const { policyId } = shown.current;
   const select = (index: number) => {
     const isNearEnd = selectedLot >= lotIds.length - 5;
     container.read(notifier).selectLot(index);
+    navigator.update(layer.id, 'LotDetailsLayout', { selected: lotIds[index] });
     if (isNearEnd && list.kind === 'loaded' && list.canLoadMore) loadMoreLots(container, listKey);
   };
   return (
@@ -126,6 +116,7 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
                 index={index}
                 policyId={policyId}
                 isShown={isShown}
+                isListed={list.kind !== 'loading'}
                 isNotInitialLot={id !== listKey.lotId}
               />
             )}

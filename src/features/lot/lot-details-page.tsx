@@ -41,6 +41,8 @@ interface Props {
   policyId: number | undefined;
   /** The pager rests on this page; the others are only at hand. */
   isShown: boolean;
+  /** The list around it is known, or known to be out of reach: only then can a visit be counted. */
+  isListed: boolean;
   /** The user came to it by swiping. */
   isNotInitialLot: boolean;
 }
@@ -58,7 +60,10 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   const isLoading = state.kind === 'loading' || state.isLoading;
   const wasShown = useRef(false);
   wasShown.current ||= props.isShown;
-  useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, props);
+  useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, {
+    ...props,
+    isShown: props.isShown && props.isListed,
+  });
 
   // A reload that the connection brought about must not move the buttons away from who is about to bid.
   const scroller = useRef<HTMLDivElement>(null);

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { useTexts } from '#l10n/s';
 import { PaginatedSearchLayout } from '#lots/lists/paginated-search-layout';
-import { useNavigator, useParams } from '#navigation/react';
+import { useLayer, useNavigator, useParams } from '#navigation/react';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { categoryChosen } from '#stores/catalogue/categories';
 import { searchLotsProvider } from '#stores/catalogue/search-lots';
@@ -49,11 +49,19 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
 
   useEffect(() => {
     const notifier = container.read(searchLotsProvider(categoryId).notifier);
+    const isThere = notifier.state.filters.selected.textQuery;
     if (categoryId !== undefined) notifier.lockSubcategory(categoryId);
-    if (query) notifier.updateQuery(query);
-    else if (categoryId !== undefined) void notifier.loadMore(true);
-    else if (!notifier.state.filters.selected.textQuery) field.current?.focus({ preventScroll: true });
+    if (query) {
+      if (query !== isThere) notifier.updateQuery(query);
+    } else if (categoryId !== undefined) void notifier.loadMore(true);
+    else if (!isThere) field.current?.focus({ preventScroll: true });
   }, [container, categoryId, query]);
+
+  // After a reload the text is there again.
+  const { id: layer } = useLayer();
+  useEffect(() => {
+    navigator.update(layer, 'SaleSearchLayout', { search: textQuery || undefined });
+  }, [navigator, layer, textQuery]);
 
   // Another selection is another list.
   useListen(search, (state, previous) => {

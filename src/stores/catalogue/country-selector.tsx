@@ -1,5 +1,5 @@
 import { useTexts } from '#l10n/s';
-import { deviceLanguage } from '#platform/languages';
+import { spokenLanguage } from '#platform/languages';
 import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { VantorelSelectorInput } from '#theme/controls/selector-input';
@@ -16,7 +16,7 @@ export function CountrySelector({ value, onChanged }: Props) {
   const s = useTexts();
   const list = dataOf(useWatch(countryListFutureProvider));
   if (!list) return null;
-  const isFrench = deviceLanguage() === 'fr';
+  const isFrench = spokenLanguage() === 'fr';
   const names = list.countries.map(({ id, nom, nom_en }) => [isFrench ? nom : nom_en, String(id)] as const);
   const items = new Map(names.sort(([one], [other]) => (one < other ? -1 : 1)));
   return <VantorelSelectorInput hint={s.country} items={items} initialValue={value} onChanged={onChanged} />;

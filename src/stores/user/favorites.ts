@@ -2,9 +2,8 @@ import type { PassFavoritesIdsResponse } from '#backend/api/favorite';
 import type { FavoritesAppApi } from '#backend/api/favorites-app-api';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
-import { HttpFailure } from '#platform/http';
+import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
-import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family } from '#state/provider';
@@ -23,7 +22,7 @@ export const favoritesIdProvider = asyncProvider(
     });
     return data;
   },
-  { keepAlive: true, owner: authUserIdProvider },
+  { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
 );
 
 export type AddFavoritesErrorReason = 'tooMany' | 'unknown';
@@ -41,7 +40,8 @@ interface Change {
 
 interface Services {
   api(): Promise<Pick<FavoritesAppApi, 'dozVeskoFavoritesLotIdPost' | 'dozVeskoFavoritesLotIdDelete'>>;
-  monitoring: Pick<ErrorMonitoringService, 'captureException'>;
+  /** Asks for the house's list again. */
+  reload(): void;
   /** Whether the user whose hearts these are is still signed in. */
   isUserThere(): boolean;
 }
@@ -52,7 +52,7 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
   private readonly changes = new Map<number, Change>();
 
   constructor(private readonly services: Services) {
-    super(new Set());
+    super(new Set(), 'FavoritesCacheNotifier');
   }
 
   /** Takes over each state of the house's list. */
@@ -71,14 +71,14 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     const failure = await this.change(lotId, true);
     if (!failure) return undefined;
     const { error } = failure;
-    if (!(error instanceof HttpFailure)) void this.services.monitoring.captureException(error);
+    if (!(error instanceof HttpFailure)) this.logger.severe('A lot could not be followed', error);
     return error instanceof HttpFailure && error.response?.statusCode === 403 ? 'tooMany' : 'unknown';
   }
 
   /** Gives whether it worked. */
   async deleteFavorite(lotId: number): Promise<boolean> {
     const failure = await this.change(lotId, false);
-    if (failure) void this.services.monitoring.captureException(failure.error);
+    if (failure) this.logger.severe('A lot is still followed', failure.error);
     return !failure;
   }
 
@@ -115,6 +115,8 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     change.isFavorite = change.isConfirmed;
     change.requests = undefined;
     this.publish();
+    // Without an answer only the house knows whether it has happened.
+    if (failure && !isRefusal(failure.error)) this.services.reload();
     return failure;
   }
 
@@ -134,7 +136,7 @@ export const favoritesCacheProvider = notifierProvider(
     const notifier = new FavoritesCacheNotifier({
       isUserThere: () => ref.read(authUserIdProvider) === userId,
       api: () => ref.read(authenticatedApisProvider).favoritesApi,
-      monitoring: ref.watch(errorMonitoringServiceProvider),
+      reload: () => ref.invalidate(favoritesIdProvider),
     });
     notifier.follow(ref.read(favoritesIdProvider));
     ref.listen(favoritesIdProvider, (ids) => notifier.follow(ids));
