@@ -9,8 +9,8 @@ import { apiKey, type House } from './house';
 export async function startApp(house: House, address: string, email?: string): Promise<Container> {
   const kept = new Map<string, string>();
   if (email !== undefined) {
-    const user = house.userByEmail(email)!;
-    kept.set('refreshToken', house.session.issue(user, 'refresh', house.clock.seconds).val);
+    const user = house.people.byEmail(email)!;
+    kept.set('refreshToken', house.session.issue(user, 'refresh').val);
   }
   const settings = settingsFrom({
     VITE_ENVIRONMENT: 'dev',

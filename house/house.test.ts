@@ -15,11 +15,12 @@ import { Bid } from '../src/backend/online_api/bid';
 import { OnlineBidsApi } from '../src/backend/online_api/online-bids-api';
 import { LotContext } from '../src/domain/lot-context';
 import { SaleContext } from '../src/domain/sale-context';
+import { register } from './auctions/registrations';
 import { createHouse, type House } from './house';
 import { operations } from './wire/protocol';
 import { Visitor } from './wire/visitor';
-import type { Card } from './world/people';
-import { hashOf, isOpen, nextAmount } from './world/sales';
+import { hashOf, isOpen, nextAmount } from './world/sale';
+import type { Card } from './world/user';
 
 let house: House;
 let address: string;
@@ -43,7 +44,7 @@ test('every sale and lot of the seed can be shown', async () => {
     LotAppApi,
     LiveAppApi,
   ];
-  const known = house.allSales().filter(({ type }) => !odd.includes(type));
+  const known = house.sales.all.filter(({ type }) => !odd.includes(type));
   const cards = await sales.getSaleCards({ lang: 'en', saleIds: known.map(({ id }) => id) });
   expect(cards.data?.sales?.map(SaleContext.fromSaleCard)).toHaveLength(known.length);
   for (const { id, fees, lots: all, type } of known) {
@@ -69,10 +70,10 @@ const toldLimits = (limits: (Record<string, number> | undefined)[]) => Object.as
 test('two buyers and their automatic bids on a timed lot have one limit each, wherever it stands', async () => {
   const buyer = new Visitor(house, address);
   const pro = new Visitor(house, address, 'pro@example.test');
-  house.register(pro.user, house.sale(201));
+  register(house, pro.user, house.sales.get(201));
   const { heard, socket } = buyer.follow();
   await expect.poll(() => heard.length).toBeGreaterThan(0);
-  const lot = Object.assign(house.lot(201021), { start: 60 });
+  const lot = Object.assign(house.sales.lot(201021), { start: 60 });
   const check = async (visitor: Visitor, remainingLimit: number | undefined, isWinning: boolean) => {
     expect(isWinning).toBe(lot.leader === visitor.user.id);
     expect((await visitor.registration(201))?.remainingLimit).toBe(remainingLimit);
@@ -114,9 +115,9 @@ test('two buyers and their automatic bids on a timed lot have one limit each, wh
 test('two buyers and their orders on a live lot have one limit each, wherever it stands', async () => {
   const buyer = new Visitor(house, address);
   const pro = new Visitor(house, address, 'pro@example.test');
-  house.register(pro.user, house.sale(101));
+  register(house, pro.user, house.sales.get(101));
   const { room } = house.live.get(101)!;
-  const lot = house.lot(101005);
+  const lot = house.sales.lot(101005);
   const seats = [buyer, pro].map((visitor) => ({ visitor, ...visitor.enter(101) }));
   for (const { heard } of seats)
     await expect.poll(() => heard.some(({ type }) => type === Live.INIT)).toBe(true);
@@ -202,7 +203,7 @@ test('who claims to be somebody else gets nothing', async () => {
 
 test('a payment is taken once, and takes effect though nobody asks about it', async () => {
   const buyer = new Visitor(house, address);
-  house.register(buyer.user, house.sale(104));
+  register(house, buyer.user, house.sales.get(104));
   const paying = buyer.api(PaymentApi, '/payment');
   const [{ alias }] = buyer.user.cards as [Card];
   const body = PaymentRequest.build({
@@ -227,5 +228,5 @@ test('the big seed is ready in time', () => {
   house.reset({ big: true });
   // The processor's own time, which a busy machine doesn't stretch; in microseconds.
   expect(process.cpuUsage(start).user).toBeLessThan(2_000_000);
-  expect(house.allSales().flatMap(({ lots }) => lots.filter(isOpen)).length).toBeGreaterThan(4000);
+  expect(house.sales.all.flatMap(({ lots }) => lots.filter(isOpen)).length).toBeGreaterThan(4000);
 });

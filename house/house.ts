@@ -10,11 +10,10 @@ import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { bids, onlineBids } from './auctions/bids';
 import { LiveSales } from './auctions/live-sales';
-import { isRegistered } from './auctions/registrations';
 import { TimedSales } from './auctions/timed-sales';
 import { levers } from './levers';
-import { makeLot, seedSales } from './seed/seed';
-import { seedPeople } from './seed/seed-people';
+import { seedPeople } from './seed/people';
+import { seedSales } from './seed/sales';
 import { account } from './services/account';
 import { authentication } from './services/authentication';
 import { Bank } from './services/bank';
@@ -26,14 +25,13 @@ import { Identity } from './services/identity';
 import { Outbox } from './services/outbox';
 import { Payments } from './services/payments';
 import { Session } from './services/session';
-import { type Call, type Operation, Refusal } from './wire/answers';
+import { Refusal } from './wire/answers';
 import { Gateway } from './wire/gateway';
 import type { Frame } from './wire/line';
 import { Log } from './wire/log';
 import { Clock } from './world/clock';
-import type { Kind } from './world/objects';
-import { newUser, type User } from './world/people';
-import { isTimed, type Lot, type Sale } from './world/sales';
+import { People } from './world/people';
+import { Sales } from './world/sales';
 
 export interface HouseOptions {
   /** Lets the auctioneers and the rival bidders work by themselves. */
@@ -54,16 +52,15 @@ const mainGateway = '/brisel-zqw/tarnwick';
 
 export class House {
   readonly clock = new Clock();
-  readonly session = new Session();
+  readonly sales = new Sales();
+  readonly people = new People();
+  readonly session = new Session(this.people, this.clock);
   readonly log = new Log();
   readonly outbox = new Outbox(() => this.clock.now);
   readonly captcha = new Captcha(() => this.clock.now);
   readonly identity = new Identity(this);
   readonly payments = new Payments(this);
   readonly bank = new Bank(this);
-  readonly sales = new Map<number, Sale>();
-  readonly lots = new Map<number, Lot>();
-  readonly users = new Map<number, User>();
   timed!: TimedSales;
   live!: LiveSales;
 
@@ -72,7 +69,7 @@ export class House {
   private readonly gateway = new Gateway({
     log: this.log,
     now: () => this.clock.now,
-    userOf: (request) => this.bearer(request)?.id,
+    userOf: (request) => this.session.bearer(request)?.id,
     admit: (prefix, request) => this.admit(prefix, request),
   });
   private readonly sockets = new WebSocketServer({ noServer: true });
@@ -94,20 +91,15 @@ export class House {
     this.timed?.line.cut();
     this.live?.cut();
     this.lastId = 10_000;
-    for (const kept of [this.sales, this.lots, this.users]) kept.clear();
-    this.outbox.clear();
-    this.payments.clear();
-    for (const sale of seedSales(at, big)) this.add(sale);
-    for (const user of seedPeople(this.sales, at, () => this.nextId()).values())
-      this.users.set(user.id, user);
+    for (const kept of [this.sales, this.people, this.outbox, this.payments]) kept.clear();
+    for (const sale of seedSales(at, big)) this.sales.add(sale);
+    seedPeople(this, at);
     this.timed = new TimedSales(this);
     this.live = new LiveSales(this);
     this.auto = this.runs;
   }
 
-  nextId(): number {
-    return ++this.lastId;
-  }
+  nextId = (): number => ++this.lastId;
 
   get rules() {
     return this.gateway.rules;
@@ -116,37 +108,6 @@ export class House {
   recordFrame = (frame: Frame): void => {
     this.log.add({ time: this.clock.now, ...frame });
   };
-
-  // What is for sale
-
-  allSales(): Sale[] {
-    return [...this.sales.values()];
-  }
-
-  sale(id: number): Sale {
-    const sale = this.sales.get(id);
-    if (!sale) throw new Refusal(404, 'sale.not.found');
-    return sale;
-  }
-
-  lot(id: number): Lot {
-    const lot = this.lots.get(id);
-    if (!lot) throw new Refusal(404, 'lot.not.found');
-    return lot;
-  }
-
-  private add(sale: Sale): void {
-    this.sales.set(sale.id, sale);
-    for (const lot of sale.lots) this.lots.set(lot.id, lot);
-  }
-
-  /** A lot that turned up after the catalogue was printed. */
-  addLot(sale: Sale, kind: Kind): Lot {
-    const lot = makeLot(sale, Math.max(...sale.lots.map(({ num }) => num)) + 1, kind);
-    sale.lots.push(lot);
-    this.lots.set(lot.id, lot);
-    return lot;
-  }
 
   /** Whether auctioneers and rivals work by themselves. */
   get auto(): boolean {
@@ -157,125 +118,6 @@ export class House {
     this.runs = on;
     this.timed.auto = on;
     this.live.auto = on;
-  }
-
-  /** The hammer falls. */
-  finish(lot: Lot, sold: boolean): void {
-    lot.outcome = sold && lot.price > 0 ? 'sold' : 'unsold';
-    lot.closedAt = this.clock.seconds;
-    const winner = lot.outcome === 'sold' && this.users.get(lot.leader ?? 0);
-    if (winner) {
-      this.outbox.notify(winner, 'wonLot', `Lot ${lot.num} is yours for ${lot.price} ${lot.sale.currency}`, {
-        type: 'TENDERING',
-        deepLinkUriEnum: 'my-sales',
-      });
-    }
-  }
-
-  closeSale(sale: Sale): void {
-    sale.status = 'CLOSED';
-    if (this.runs) this.clock.after(60_000, () => this.reopen(sale));
-  }
-
-  /** Puts the same catalogue up for sale again, so that there is always something to bid for. */
-  private reopen(sale: Sale): void {
-    const id = Math.max(1000, ...this.sales.keys()) + 1;
-    const date = this.clock.seconds + 60;
-    const again: Sale = { ...sale, id, status: 'CREATED', date, lots: [] };
-    again.lots = sale.lots.map(({ num, kind, photos, low, high }) => {
-      const end = isTimed(sale) ? date + num * 60 : 0;
-      return { ...makeLot(again, num, kind, end), photos, low, high };
-    });
-    this.add(again);
-    for (const { registrations } of this.users.values()) {
-      const before = registrations.get(sale.id);
-      if (before) registrations.set(id, { ...before, id: this.nextId(), sale: again });
-    }
-    this.live.open(again);
-    this.timed.planClosing();
-  }
-
-  /** Where a sale's video comes from. Only the first service's is here; the others' tokens open nothing. */
-  streamOf({ id, video }: Sale, { headers }: IncomingMessage): object {
-    if (video === 'RED5')
-      return { provider: video, serverIp: `http:${headers.host}`, streamId: `sale-${id}` };
-    return video ? { provider: video, streamId: `sale-${id}`, subscriberToken: `token-${id}` } : {};
-  }
-
-  // People
-
-  userByEmail(email: unknown): User | undefined {
-    const wanted = String(email).trim().toLowerCase();
-    return [...this.users.values()].find((user) => user.email === wanted);
-  }
-
-  addUser(email: string, password: string): User {
-    const user = newUser(this.nextId(), email.trim().toLowerCase(), password);
-    this.users.set(user.id, user);
-    return user;
-  }
-
-  /** Whose token came with the request, if it is good. */
-  bearer(request: IncomingMessage, use: 'access' | 'refresh' = 'access'): User | undefined {
-    return this.userOf(request.headers.authorization?.replace(/^Bearer /, ''), use);
-  }
-
-  userOf(token: string | undefined, use: 'access' | 'refresh'): User | undefined {
-    return this.session.read(token, use, this.clock.seconds, (id) => this.users.get(id));
-  }
-
-  tokensFor(user: User) {
-    const issue = (use: 'access' | 'refresh') => this.session.issue(user, use, this.clock.seconds);
-    return { accessToken: issue('access'), refreshToken: issue('refresh') };
-  }
-
-  member(request: IncomingMessage): User {
-    const user = this.bearer(request);
-    if (!user) throw new Refusal(401, 'user.not.signed.in');
-    return user;
-  }
-
-  /** An operation for signed-in users only. */
-  forMember =
-    (operation: (user: User, call: Call) => unknown): Operation =>
-    (call) =>
-      operation(this.member(call.request), call);
-
-  userRecord({ id, email, cards, preferences, record }: User): object {
-    return { ...record, userId: id, mail: email, creditCards: cards, preferences };
-  }
-
-  lotsWonBy(user: User): Lot[] {
-    return [...this.lots.values()]
-      .filter((lot) => lot.outcome === 'sold' && lot.leader === user.id)
-      .sort((a, b) => b.closedAt! - a.closedAt! || b.id - a.id);
-  }
-
-  /** A lot that one of the user's alerts has been waiting for. */
-  addHit(user: User, alertId: number, lot: Lot): void {
-    const alert = user.alerts.find(({ id }) => id === alertId);
-    if (!alert) throw new Refusal(404, 'alert.not.found');
-    alert.hits.unshift(lot);
-    this.outbox.notify(user, 'newAlert', `A new lot for your alert “${alert.query}”`, {
-      type: 'ALERT',
-      deepLinkUriEnum: 'alerts',
-    });
-  }
-
-  register(user: User, sale: Sale): void {
-    if (user.registrations.has(sale.id)) return;
-    const askedAt = this.clock.seconds;
-    const { limit } = sale.admission;
-    user.registrations.set(sale.id, { id: this.nextId(), sale, askedAt, limit });
-    const check = () => {
-      if (!isRegistered(user, sale, this.clock.seconds)) return;
-      this.outbox.notify(user, 'validatedRegistration', `You may bid in sale ${sale.id}`, {
-        deepLinkUriEnum: 'sale',
-        saleId: String(sale.id),
-      });
-    };
-    if (sale.admission.reviews) this.clock.after(31_000, check);
-    else check();
   }
 
   // The wire

@@ -1,13 +1,26 @@
+import { register } from './auctions/registrations';
 import { page } from './developers-page';
 import type { House } from './house';
-import { accounts, password } from './seed/seed-people';
+import { accounts, password } from './seed/people';
 import { Document, Refusal, type Service } from './wire/answers';
-import { type Bidder, isOpen, isTimed, type SaleStatus } from './world/sales';
+import { type Bidder, isOpen, isTimed, type Lot, type SaleStatus } from './world/sale';
+import type { User } from './world/user';
+
+/** A lot that one of the user's alerts has been waiting for. */
+function addHit({ outbox }: House, user: User, alertId: number, lot: Lot): void {
+  const alert = user.alerts.find(({ id }) => id === alertId);
+  if (!alert) throw new Refusal(404, 'alert.not.found');
+  alert.hits.unshift(lot);
+  outbox.notify(user, 'newAlert', `A new lot for your alert “${alert.query}”`, {
+    type: 'ALERT',
+    deepLinkUriEnum: 'alerts',
+  });
+}
 
 /** How developers and tests play with the house. Tests in the house's own process can call it directly. */
 export function levers(house: House): Service {
   const user = (id: number) => {
-    const found = house.users.get(id);
+    const found = house.people.get(id);
     if (!found) throw new Refusal(404, 'user.not.found');
     return found;
   };
@@ -18,12 +31,12 @@ export function levers(house: House): Service {
   };
 
   const nameOf = (bidder: Bidder | undefined) =>
-    bidder === undefined ? 'nobody' : (house.users.get(bidder)?.email ?? 'a rival');
+    bidder === undefined ? 'nobody' : (house.people.get(bidder)?.email ?? 'a rival');
 
   return {
     'GET /_house': () => new Document('text/html; charset=utf-8', page),
     'GET /_house/state': () => ({
-      accounts: accounts.map(({ email, about }) => ({ email, about, id: house.userByEmail(email)?.id })),
+      accounts: accounts.map(({ email, about }) => ({ email, about, id: house.people.byEmail(email)?.id })),
       password,
       letters: house.outbox.letters.slice(0, 50),
       levers: {
@@ -37,7 +50,7 @@ export function levers(house: House): Service {
       minutesAhead: Math.round((house.clock.now - Date.now()) / 60_000),
       rules: house.rules.list(),
       payments: house.payments.books(),
-      sales: house.allSales().map(({ id, type, status, date, title, lots }) => ({
+      sales: house.sales.all.map(({ id, type, status, date, title, lots }) => ({
         id,
         type,
         status,
@@ -45,17 +58,17 @@ export function levers(house: House): Service {
         title: title[0],
         open: lots.filter(isOpen).length,
       })),
-      rooms: house.allSales().flatMap(({ id, status }) => {
+      rooms: house.sales.all.flatMap(({ id, status }) => {
         const lot = status === 'IN_PROGRESS' && house.live.get(id)?.room.lot;
         return lot
           ? [{ saleId: id, lotId: lot.id, num: lot.num, price: lot.price, leader: nameOf(lot.leader) }]
           : [];
       }),
-      bids: house.allSales().flatMap((sale) =>
+      bids: house.sales.all.flatMap((sale) =>
         isTimed(sale)
           ? sale.lots.filter(isOpen).flatMap(({ id, num, price, leader, bids }) =>
               [...bids.keys()]
-                .filter((bidder) => house.users.has(bidder))
+                .filter((bidder) => house.people.has(bidder))
                 .map((user) => ({
                   saleId: sale.id,
                   lotId: id,
@@ -96,12 +109,12 @@ export function levers(house: House): Service {
       if (step) auctioneer.step();
       if (!deed) return;
       const { select, start, bid, increment, hammer, create, status, freeBids, message } = deed;
-      if (select !== undefined) live.select(house.lot(select));
+      if (select !== undefined) live.select(house.sales.lot(select));
       if (start !== undefined) live.start(start);
       if (bid !== undefined) live.take(bid.user ?? 9001, bid.amount ?? live.nextAmount);
       if (increment !== undefined) live.increment(increment);
       if (hammer) live.hammer();
-      if (create) live.create(house.addLot(live.sale, live.sale.lots[0]!.kind));
+      if (create) live.create(house.sales.addLot(live.sale, live.sale.lots[0]!.kind));
       if (status !== undefined) live.setStatus(status as SaleStatus);
       if (freeBids !== undefined) live.setFreeBids(freeBids);
       if (message !== undefined) live.say(message);
@@ -114,7 +127,7 @@ export function levers(house: House): Service {
     },
 
     'POST /_house/lot/{id}': (call) => {
-      const lot = house.lot(call.id('id'));
+      const lot = house.sales.lot(call.id('id'));
       const { outbid, withdraw, end, extend, reserve } = call.body;
       if (!isTimed(lot.sale)) {
         if (withdraw) lot.censorship = 'withdrawn';
@@ -127,7 +140,7 @@ export function levers(house: House): Service {
       if (end) house.timed.close(lot);
     },
     'POST /_house/sale/{id}': (call) => {
-      const sale = house.sale(call.id('id'));
+      const sale = house.sales.get(call.id('id'));
       const { reschedule, status } = call.body;
       if (reschedule) house.timed.reschedule(sale, reschedule.seconds);
       if (status) sale.status = status;
@@ -138,18 +151,18 @@ export function levers(house: House): Service {
       const { patch, registration, tokens, revoke, hit, push, sms } = call.body;
       if (patch) Object.assign(one.record, patch);
       if (registration) {
-        house.register(one, house.sale(registration.saleId));
+        register(house, one, house.sales.get(registration.saleId));
         const { saleId, limit, ...rest } = registration;
         Object.assign(one.registrations.get(saleId)!, { patch: rest }, limit !== undefined && { limit });
       }
       if (revoke) one.generation = { access: one.generation.access + 1, refresh: one.generation.refresh + 1 };
-      if (hit) house.addHit(one, hit.alertId, house.lot(hit.lotId));
+      if (hit) addHit(house, one, hit.alertId, house.sales.lot(hit.lotId));
       if (push) {
         const { data, notification: { title, body: text = '' } = {} } = push;
         for (const to of one.devices) house.outbox.send({ kind: 'push', to, title, text, data });
       }
       if (sms === 0) one.texts = [];
-      return tokens ? house.tokensFor(one) : undefined;
+      return tokens ? house.session.tokensFor(one) : undefined;
     },
   };
 }

@@ -75,7 +75,7 @@ export async function openApp({
   });
 
   if (account) {
-    const token = house.session.issue(house.userByEmail(account)!, 'refresh', house.clock.seconds);
+    const token = house.session.issue(house.people.byEmail(account)!, 'refresh');
     await page.addInitScript(holdSession, token.val);
   }
   await before?.(page);

@@ -43,8 +43,8 @@ test('a link leads a buyer to the own registrations', async () => {
 
 test('the calendar goes on to its last sale, however fast one scrolls', async () => {
   const { page, house } = await openApp();
-  const sale = house.sale(105);
-  for (let id = 901; id <= 960; id++) house.sales.set(id, { ...sale, id, title: [`Sale ${id}`] });
+  const sale = house.sales.get(105);
+  for (let id = 901; id <= 960; id++) house.sales.add({ ...sale, id, title: [`Sale ${id}`] });
   await page.goto('/sales/planning');
   await expect
     .poll(async () => {

@@ -3,7 +3,7 @@ import { openApp } from './app';
 
 test('a tapped heart fills, stays full after a reload, and empties when the house takes no more', async () => {
   const { page, house } = await openApp({ account: 'full@example.test' });
-  const { favorites } = house.userByEmail('full@example.test')!;
+  const { favorites } = house.people.byEmail('full@example.test')!;
   const hearts = (pressed: boolean) => page.getByRole('button', { name: 'Favorites', pressed });
   /** Taps the first empty heart, and returns whether it is full. */
   const tapEmpty = async () => {

@@ -5,7 +5,7 @@ import { swipeToNext } from './swipe';
 test('from a tile a lot opens, the next one is a swipe away, and the list is where it was left', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test' });
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
-  const { favorites } = house.userByEmail('buyer@example.test')!;
+  const { favorites } = house.people.byEmail('buyer@example.test')!;
   const tile = page
     .getByRole('listitem')
     .filter({ has: page.getByRole('button', { name: /^\d/ }) })
@@ -95,7 +95,7 @@ test('a signed-in buyer reports a lot with a reason', async () => {
 
 test('the only lot that an alert has found is put away, and its page closes', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/favorites' });
-  const alert = house.userByEmail('buyer@example.test')!.alerts.find(({ hits }) => hits.length === 1)!;
+  const alert = house.people.byEmail('buyer@example.test')!.alerts.find(({ hits }) => hits.length === 1)!;
   const { id } = alert.hits[0]!;
   const query = `origin=singleHitAlert&selected=${id}&query=${alert.query}`;
   await page.goto(`/favorites/alert/${alert.id}/lot/${id}?${query}`);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { remainingLimit } from '../house/auctions/registrations';
+import { register, remainingLimit } from '../house/auctions/registrations';
 import { Visitor } from '../house/wire/visitor';
-import { nextAmount } from '../house/world/sales';
+import { nextAmount } from '../house/world/sale';
 import { Bid } from '../src/backend/online_api/bid';
 import { OnlineBidsApi } from '../src/backend/online_api/online-bids-api';
 import { openApp } from './app';
@@ -10,9 +10,9 @@ test('two bidders on a timed lot see who leads, the price and their limits chang
   const emails = ['buyer@example.test', 'pro@example.test'] as const;
   const first = await openApp({ account: emails[0] });
   const { house, address } = first;
-  const lot = house.sale(201).lots[21]!;
+  const lot = house.sales.get(201).lots[21]!;
   const [buyer, rival] = emails.map((email) => new Visitor(house, address, email)) as [Visitor, Visitor];
-  house.register(rival.user, lot.sale);
+  register(house, rival.user, lot.sale);
   const bid = (bidder: Visitor) =>
     bidder
       .api(OnlineBidsApi, '/online/brisel')

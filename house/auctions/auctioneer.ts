@@ -1,7 +1,8 @@
 import type { House } from '../house';
 import { kinds } from '../world/objects';
 import { Random } from '../world/random';
-import { type Bidder, isOpen, type Lot, theHall } from '../world/sales';
+import { type Bidder, isOpen, type Lot, theHall } from '../world/sale';
+import { closeSale } from './endings';
 import type { LiveRoom } from './live-room';
 
 const second = 1000;
@@ -52,7 +53,7 @@ export class Auctioneer {
       const lot = queue.shift()!;
       if (isOpen(lot)) yield* this.sellLot(lot);
       if (lot.num === 6) {
-        const found = this.house.addLot(sale, kinds[lot.id % kinds.length]!);
+        const found = this.house.sales.addLot(sale, kinds[lot.id % kinds.length]!);
         room.create(found);
         queue.unshift(found);
       }
@@ -65,7 +66,7 @@ export class Auctioneer {
       }
     }
     room.setStatus('CLOSED');
-    this.house.closeSale(sale);
+    closeSale(this.house, sale);
     yield 30 * second;
     room.kill();
   }

@@ -1,6 +1,6 @@
 import { Refusal } from '../wire/answers';
-import type { User } from '../world/people';
-import { isOpen, type Lot, stepAt } from '../world/sales';
+import { isOpen, type Lot, stepAt } from '../world/sale';
+import type { User } from '../world/user';
 import { isAffordable } from './registrations';
 
 type Kind = 'bid' | 'autobid';

@@ -1,26 +1,32 @@
+import type { IncomingMessage } from 'node:http';
 import type { House } from '../house';
 import { type Call, Refusal, type Service } from '../wire/answers';
-import type { User } from '../world/people';
 import { lotRecord } from '../world/records';
-import { isOpen, isTimed, type Lot } from '../world/sales';
+import { isOpen, isTimed, type Lot, type Sale } from '../world/sale';
+import type { User } from '../world/user';
 import { checkAmount, checkOpen, checkStep } from './bidding';
-import { isRegistered, registrationRecord, remainingLimit } from './registrations';
+import { isRegistered, register, registrationRecord, remainingLimit } from './registrations';
 
 /** Orders for a live sale are multiples of this. */
 const liveStep = 10;
 
+/** Where a sale's video comes from. Only the first service's is here; the others' tokens open nothing. */
+function streamOf({ id, video }: Sale, { headers }: IncomingMessage): object {
+  if (video === 'RED5') return { provider: video, serverIp: `http:${headers.host}`, streamId: `sale-${id}` };
+  return video ? { provider: video, streamId: `sale-${id}`, subscriberToken: `token-${id}` } : {};
+}
+
 /** The user's registrations, bids and orders, and what they won. */
 export function bids(house: House): Service {
-  const mine = house.forMember;
+  const mine = house.session.forMember;
   const cards = (lots: readonly Lot[], { language }: Call) => ({
     lots: lots.map((lot) => lotRecord(lot, language)),
   });
-  const allLots = () => house.allSales().flatMap(({ lots }) => lots);
   const engaged = (user: User) => (lot: Lot) =>
     isOpen(lot) && (lot.orders.has(user.id) || lot.bids.has(user.id));
 
   const liveLot = (id: unknown): Lot => {
-    const lot = house.lot(Number(id));
+    const lot = house.sales.lot(Number(id));
     if (isTimed(lot.sale)) throw new Refusal(400, 'autobid.sale.wrong');
     checkOpen(lot);
     return lot;
@@ -37,22 +43,22 @@ export function bids(house: House): Service {
 
   return {
     'GET /dozVesko/online/highest-bids': mine((user) => ({
-      bids: allLots()
+      bids: house.sales.allLots
         .filter((lot) => isTimed(lot.sale) && isOpen(lot) && lot.bids.has(user.id))
         .map((lot) => ({ lot: lot.id, amount: lot.bids.get(user.id), type: lot.sale.type, user: user.id })),
     })),
     'GET /dozVesko/absentee-bids': mine((user) => {
       const orders = (timed: boolean) =>
-        allLots()
+        house.sales.allLots
           .filter((lot) => isTimed(lot.sale) === timed && isOpen(lot) && lot.orders.has(user.id))
           .map((lot) => ({ ...lot.orders.get(user.id), lotId: lot.id }));
       return { autobidsLive: orders(false), autobidsOnline: orders(true) };
     }),
-    'GET /dozVesko/bidded-lots': mine((user, call) => cards(allLots().filter(engaged(user)), call)),
-    'GET /dozVesko/tendered-lots': mine((user, call) => cards(house.lotsWonBy(user), call)),
+    'GET /dozVesko/bidded-lots': mine((user, call) => cards(house.sales.allLots.filter(engaged(user)), call)),
+    'GET /dozVesko/tendered-lots': mine((user, call) => cards(house.sales.wonBy(user.id), call)),
     'GET /dozVesko/sale/{id}/my-lots': mine((user, call) =>
       cards(
-        house.sale(call.id('id')).lots.filter((lot) => user.favorites.has(lot) || engaged(user)(lot)),
+        house.sales.get(call.id('id')).lots.filter((lot) => user.favorites.has(lot) || engaged(user)(lot)),
         call,
       ),
     ),
@@ -72,28 +78,30 @@ export function bids(house: House): Service {
       ),
     })),
     'POST /dozVesko/registrations/{id}': mine((user, call) => {
-      house.register(user, house.sale(call.id('id')));
+      register(house, user, house.sales.get(call.id('id')));
       return {};
     }),
     'GET /dozVesko/stream-details/{id}/{passId}': mine((user, call) => {
       if (call.id('passId') !== user.id) throw new Refusal(403, 'user.forbidden');
-      return house.streamOf(house.sale(call.id('id')), call.request);
+      return streamOf(house.sales.get(call.id('id')), call.request);
     }),
   };
 }
 
 /** Bids and automatic bids on lots that close by the clock. */
 export function onlineBids(house: House): Service {
-  const mine = house.forMember;
+  const mine = house.session.forMember;
 
   return {
-    'POST /bid': mine((user, { body }) => house.timed.bid(user, house.lot(body.lotId), body.amount)),
-    'POST /autobids': mine((user, { body }) => house.timed.order(user, house.lot(body.lotId), body.amount)),
+    'POST /bid': mine((user, { body }) => house.timed.bid(user, house.sales.lot(body.lotId), body.amount)),
+    'POST /autobids': mine((user, { body }) =>
+      house.timed.order(user, house.sales.lot(body.lotId), body.amount),
+    ),
     'POST /autobids/{lotId}/edit': mine((user, call) =>
-      house.timed.changeOrder(user, house.lot(call.id('lotId')), call.body.amount),
+      house.timed.changeOrder(user, house.sales.lot(call.id('lotId')), call.body.amount),
     ),
     'POST /autobids/{lotId}/delete': mine((user, call) =>
-      house.timed.cancelOrder(user, house.lot(call.id('lotId'))),
+      house.timed.cancelOrder(user, house.sales.lot(call.id('lotId'))),
     ),
   };
 }

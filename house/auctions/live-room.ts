@@ -13,7 +13,6 @@ import {
 } from '../../src/backend/live_sale_api/messages_pb';
 import type { House } from '../house';
 import { type Client, Line } from '../wire/line';
-import type { User } from '../world/people';
 import { lotText } from '../world/records';
 import {
   type Bidder,
@@ -24,7 +23,9 @@ import {
   type SaleStatus,
   stepAt,
   theHall,
-} from '../world/sales';
+} from '../world/sale';
+import type { User } from '../world/user';
+import { finish } from './endings';
 import { isAffordable, isRegistered, movedLimits } from './registrations';
 
 type Message = MessageInitShape<typeof LiveBiddingMessageSchema>;
@@ -88,7 +89,7 @@ export class LiveRoom {
     const { lot } = this;
     if (!lot || !isOpen(lot)) return;
     const sold = lot.leader !== undefined;
-    const limits = movedLimits(this.house.users.values(), this.sale, () => this.house.finish(lot, sold));
+    const limits = movedLimits(this.house.people.values(), this.sale, () => finish(this.house, lot, sold));
     this.state = State.ADJ;
     if (sold) this.tell(this.about(Type.TENDERING));
     this.syncLimits(limits);
@@ -128,7 +129,7 @@ export class LiveRoom {
 
   /** Changes a buyer's order; those on the block answer at once. */
   changeOrder(lot: Lot, action: () => void): void {
-    this.syncLimits(movedLimits(this.house.users.values(), this.sale, action));
+    this.syncLimits(movedLimits(this.house.people.values(), this.sale, action));
     if (lot === this.lot) this.answerOrders();
   }
 
@@ -150,7 +151,7 @@ export class LiveRoom {
     this.state = State.BIDDING;
     this.lastBid = this.house.clock.now;
     this.lastIsAuto = isAuto;
-    const limits = movedLimits(this.house.users.values(), this.sale, () => {
+    const limits = movedLimits(this.house.people.values(), this.sale, () => {
       lot.price = amount;
       lot.leader = bidder;
       lot.bids.set(bidder, amount);
@@ -208,7 +209,8 @@ export class LiveRoom {
   /** Lets in who the token says they are. An expired access token passes with a good refresh token. */
   private welcome(claimed: ClientStruct | undefined, client: Client<typeof LiveBiddingMessageSchema>): void {
     const user =
-      this.house.userOf(claimed?.token, 'access') ?? this.house.userOf(claimed?.refreshToken, 'refresh');
+      this.house.session.userOf(claimed?.token, 'access') ??
+      this.house.session.userOf(claimed?.refreshToken, 'refresh');
     if (!user || user.id !== claimed?.passeportId) {
       client.socket.close();
       return;

@@ -1,5 +1,5 @@
 import type { House } from '../house';
-import { isOpen, type Lot, type Sale } from '../world/sales';
+import { isOpen, type Lot, type Sale } from '../world/sale';
 import { Auctioneer } from './auctioneer';
 import { LiveRoom } from './live-room';
 
@@ -14,7 +14,7 @@ export class LiveSales {
   private runs = false;
 
   constructor(private readonly house: House) {
-    for (const sale of house.sales.values()) this.open(sale);
+    for (const sale of house.sales.all) this.open(sale);
   }
 
   open(sale: Sale): void {

@@ -1,5 +1,6 @@
-import type { Card, Registration, User } from '../world/people';
-import { type Bidder, hashOf, isOpen, type Lot, type Sale } from '../world/sales';
+import type { House } from '../house';
+import { type Bidder, hashOf, isOpen, type Lot, type Sale } from '../world/sale';
+import type { Card, Registration, User } from '../world/user';
 
 /** The share of a bid that the house wants covered, in percent: what is paid opens five times as much. */
 export const coverage = 20;
@@ -68,6 +69,23 @@ export function registrationRecord(user: User, registration: Registration, now: 
 export function isRegistered(user: User, sale: Sale, now: number): boolean {
   const registration = user.registrations.get(sale.id);
   return !!registration && registrationRecord(user, registration, now).status === Status.VALID;
+}
+
+/** Asks the house to let the user bid in a sale; who has asked before changes nothing. */
+export function register(house: House, user: User, sale: Sale): void {
+  if (user.registrations.has(sale.id)) return;
+  const askedAt = house.clock.seconds;
+  const { limit, reviews } = sale.admission;
+  user.registrations.set(sale.id, { id: house.nextId(), sale, askedAt, limit });
+  const check = () => {
+    if (!isRegistered(user, sale, house.clock.seconds)) return;
+    house.outbox.notify(user, 'validatedRegistration', `You may bid in sale ${sale.id}`, {
+      deepLinkUriEnum: 'sale',
+      saleId: String(sale.id),
+    });
+  };
+  if (reviews) house.clock.after((reviewTime + 1) * 1000, check);
+  else check();
 }
 
 /** The limits of these bidders, by the names that others know them by; those without a limit are left out. */

@@ -4,10 +4,11 @@ import { equals } from '../../src/values/equality';
 import type { House } from '../house';
 import { Refusal } from '../wire/answers';
 import { type Client, Line } from '../wire/line';
-import type { User } from '../world/people';
 import { Random } from '../world/random';
-import { type Bidder, isOpen, isTimed, type Lot, nextAmount, type Sale, stepAt } from '../world/sales';
+import { type Bidder, isOpen, isTimed, type Lot, nextAmount, type Sale, stepAt } from '../world/sale';
+import type { User } from '../world/user';
 import { checkAmount, checkOpen, checkStep } from './bidding';
+import { closeSale, finish } from './endings';
 import { isRegistered, movedLimits, remainingLimit } from './registrations';
 
 const rivals: readonly Bidder[] = [9001, 9002, 9003];
@@ -85,7 +86,7 @@ export class TimedSales {
   /** Changes a lot and tells everybody what became of it, and the limits that moved. */
   change(lot: Lot, action: () => void): void {
     const before = message(lot);
-    const remainingLimits = movedLimits(this.house.users.values(), lot.sale, action);
+    const remainingLimits = movedLimits(this.house.people.values(), lot.sale, action);
     const isLate = lot.end - this.house.clock.seconds < lastMinute;
     if (isLate && lot.price !== before.currentAmount) lot.end += lastMinute;
     const after = message(lot);
@@ -93,7 +94,7 @@ export class TimedSales {
     if (after.endTime !== before.endTime) this.planClosing();
     this.line.tell({ type: Type.BID, bid: { lot: after, remainingLimits } });
     const loser =
-      after.currentWinnerId !== before.currentWinnerId && this.house.users.get(before.currentWinnerId);
+      after.currentWinnerId !== before.currentWinnerId && this.house.people.get(before.currentWinnerId);
     if (loser) {
       const link = { deepLinkUriEnum: 'lot', lotId: String(lot.id), saleId: String(lot.sale.id) };
       this.house.outbox.notify(loser, 'onlineOutbid', `Outbid: lot ${lot.num} is at ${lot.price}`, link);
@@ -124,7 +125,7 @@ export class TimedSales {
   // The clock
 
   private lots(): Lot[] {
-    return this.house.allSales().flatMap((sale) => (isTimed(sale) ? sale.lots : []));
+    return this.house.sales.all.flatMap((sale) => (isTimed(sale) ? sale.lots : []));
   }
 
   planClosing(): void {
@@ -140,16 +141,16 @@ export class TimedSales {
 
   close(lot: Lot): void {
     const { sale } = lot;
-    const limits = movedLimits(this.house.users.values(), sale, () =>
-      this.house.finish(lot, lot.price >= lot.reserve),
+    const limits = movedLimits(this.house.people.values(), sale, () =>
+      finish(this.house, lot, lot.price >= lot.reserve),
     );
     this.line.tell({ type: Type.TENDERING, tendering: { lot: message(lot) } });
     this.tellLimits(lot, limits);
-    if (sale.lots.every((other) => !isOpen(other))) this.house.closeSale(sale);
+    if (sale.lots.every((other) => !isOpen(other))) closeSale(this.house, sale);
   }
 
   withdraw(lot: Lot): void {
-    const limits = movedLimits(this.house.users.values(), lot.sale, () => {
+    const limits = movedLimits(this.house.people.values(), lot.sale, () => {
       lot.censorship = 'withdrawn';
     });
     this.line.tell({ type: Type.REMOVE_LOT, removeLot: { lotId: lot.id, saleId: lot.sale.id } });
@@ -192,9 +193,9 @@ export class TimedSales {
 
   private initiate(client: Client<typeof OnlineEventSchema>): void {
     const recently = this.house.clock.seconds - day;
-    const sales = this.house
-      .allSales()
-      .filter((sale) => isTimed(sale) && (sale.status !== 'CLOSED' || sale.date > recently));
+    const sales = this.house.sales.all.filter(
+      (sale) => isTimed(sale) && (sale.status !== 'CLOSED' || sale.date > recently),
+    );
     const lotsOf = ({ lots }: Sale) => Object.fromEntries(lots.map((lot) => [lot.id, message(lot)]));
     this.line.welcome(client, {
       type: Type.INIT,
@@ -220,7 +221,7 @@ export class TimedSales {
   private rivalBid(): void {
     const soon = this.house.clock.seconds + 600;
     const open = this.lots().filter(isOpen);
-    const wanted = open.filter((lot) => this.house.users.has(lot.leader ?? 0) || lot.end < soon);
+    const wanted = open.filter((lot) => this.house.people.has(lot.leader ?? 0) || lot.end < soon);
     const lot = this.chance.pick(wanted.length ? wanted : open);
     if (!lot) return;
     const rival = this.chance.pick(rivals.filter((one) => one !== lot.leader));

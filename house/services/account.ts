@@ -1,8 +1,8 @@
 import type { House } from '../house';
 import { type Call, Refusal, type Service } from '../wire/answers';
-import type { Alert, User } from '../world/people';
 import { lotRecord } from '../world/records';
-import type { Lot } from '../world/sales';
+import type { Lot } from '../world/sale';
+import type { Alert, User } from '../world/user';
 import { digits } from './authentication';
 import { companies } from './companies';
 import { pageSize } from './search';
@@ -17,9 +17,17 @@ const editable = new Set(
 const textsAnHour = 5;
 const favoritesAtMost = 300;
 
+const recordOf = ({ id, email, cards, preferences, record }: User) => ({
+  ...record,
+  userId: id,
+  mail: email,
+  creditCards: cards,
+  preferences,
+});
+
 /** The signed-in user's own record, devices, favourites and alerts. */
 export function account(house: House): Service {
-  const mine = house.forMember;
+  const mine = house.session.forMember;
   const own = (user: User, call: Call) => {
     if (call.id('id') !== user.id) throw new Refusal(403, 'user.forbidden');
   };
@@ -60,11 +68,11 @@ export function account(house: House): Service {
   };
 
   return {
-    'GET /dozVesko/users': mine((user) => house.userRecord(user)),
+    'GET /dozVesko/users': mine((user) => recordOf(user)),
     'PATCH /dozVesko/users/{id}': mine((user, call) => {
       own(user, call);
       edit(user, call.body.newUser ?? {});
-      return house.userRecord(user);
+      return recordOf(user);
     }),
     'POST /dozVesko/users/{id}/resend-sms-code': mine((user, call) => {
       own(user, call);
@@ -97,18 +105,18 @@ export function account(house: House): Service {
       return { preferences: user.preferences };
     }),
     'POST /endpoint/update': mine((user, { body }) => {
-      for (const other of house.users.values()) other.devices.delete(body.token);
+      for (const other of house.people.values()) other.devices.delete(body.token);
       user.devices.add(body.token);
       return {};
     }),
 
     'GET /can-self-anonymize': mine((user) => {
-      const owes = house.lotsWonBy(user).length > 0;
+      const owes = house.sales.wonBy(user.id).length > 0;
       return { allowed: !owes, reason: owes ? 'UNPAID' : 'NONE' };
     }),
     'GET /anonymize': mine((user) => {
-      const automatic = house.lotsWonBy(user).length === 0;
-      if (automatic) house.users.delete(user.id);
+      const automatic = house.sales.wonBy(user.id).length === 0;
+      if (automatic) house.people.delete(user.id);
       else house.outbox.send({ kind: 'mail', to: 'support', text: `Account ${user.id} asks to be deleted` });
       return { automatic };
     }),
@@ -124,7 +132,7 @@ export function account(house: House): Service {
       };
     }),
     'POST /dozVesko/favorites/{lotId}': mine((user, call) => {
-      const lot = house.lot(call.id('lotId'));
+      const lot = house.sales.lot(call.id('lotId'));
       const future = [...user.favorites].filter(({ outcome }) => outcome === 'open').length;
       if (!user.favorites.has(lot) && future >= favoritesAtMost)
         throw new Refusal(403, 'favorites.limit.reached');
@@ -132,7 +140,7 @@ export function account(house: House): Service {
       return {};
     }),
     'DELETE /dozVesko/favorites/{lotId}': mine((user, call) => {
-      user.favorites.delete(house.lot(call.id('lotId')));
+      user.favorites.delete(house.sales.lot(call.id('lotId')));
       return {};
     }),
 
@@ -179,12 +187,12 @@ export function account(house: House): Service {
     }),
 
     'POST /lot/report': mine((_, { body }) => {
-      house.lot(body.lotId);
+      house.sales.lot(body.lotId);
       return {};
     }),
     'POST /transport/quote/tpkg': mine((user, { body }) => {
       const abroad = !['75', undefined, ''].includes(user.record.countryDeliv ?? user.record.country);
-      const free = body.lotsIds?.some((id: number) => house.lot(id).num === 2);
+      const free = body.lotsIds?.some((id: number) => house.sales.lot(id).num === 2);
       return { tax_included_price: free ? '0' : abroad ? '1 234,50' : '48,90' };
     }),
   };

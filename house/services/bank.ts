@@ -2,7 +2,7 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { House } from '../house';
 import { type Call, Refusal } from '../wire/answers';
-import { bankPage } from '../wire/pages';
+import { bankPage } from './pages';
 
 /** The card holder's bank. It lives on a port of its own, so that its page is a foreign one to the app. */
 export class Bank {

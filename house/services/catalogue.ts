@@ -4,19 +4,19 @@ import { type Call, Refusal, type Service } from '../wire/answers';
 import { inOrder } from '../wire/protocol';
 import { inLanguage } from '../world/objects';
 import { lotRecord, saleRecord } from '../world/records';
-import { isOpen, type Lot, type Sale } from '../world/sales';
+import { isOpen, type Lot, type Sale } from '../world/sale';
 import { pageOf, plain, searchLots, searchSales } from './search';
 
 /** What everybody may read: lots, sales, exhibitions, suggestions. */
 export function catalogue(house: House): Service {
-  const lots = () => house.allSales().flatMap((sale) => sale.lots);
+  const lots = () => house.sales.allLots;
   const cards = (found: readonly Lot[], { language }: Call) => found.map((lot) => lotRecord(lot, language));
   const records = (found: readonly Sale[], { language }: Call) =>
     found.map((sale) => saleRecord(sale, language));
   const onDisplay = (lot: Lot) =>
     isOpen(lot) && lot.censorship !== 'unpublished' && ['LIVE', 'ONLINE', 'ENDLESS'].includes(lot.sale.type);
 
-  const exhibitions = () => house.allSales().filter(({ room, status }) => room && status !== 'CLOSED');
+  const exhibitions = () => house.sales.all.filter(({ room, status }) => room && status !== 'CLOSED');
   const exhibition = (sale: Sale, { language }: Call) => ({
     room: `Room ${sale.room}`,
     startHour: '11:00',
@@ -51,49 +51,52 @@ export function catalogue(house: House): Service {
       return { ...rest, lots: cards(found, call) };
     },
     'GET /dozVesko/sale/{id}/lots': (call) => {
-      const { lots: found, ...rest } = searchLots(house.sale(call.id('id')).lots, call.query, call.language);
+      const { lots: found, ...rest } = searchLots(
+        house.sales.get(call.id('id')).lots,
+        call.query,
+        call.language,
+      );
       return { ...rest, lots: cards(found, call) };
     },
     'GET /dozVesko/lot/{id}': (call) => {
-      const lot = house.lot(call.id('id'));
+      const lot = house.sales.lot(call.id('id'));
       return { lot: { ...lotRecord(lot, call.language), saleInfo: saleRecord(lot.sale, call.language) } };
     },
     'GET /dozVesko/lot/{id}/similar': (call) => {
-      const lot = house.lot(call.id('id'));
+      const lot = house.sales.lot(call.id('id'));
       const alike = lots().filter(
         (other) => other !== lot && onDisplay(other) && other.kind.categories[1] === lot.kind.categories[1],
       );
       return { lots: lot.withoutSimilar ? [] : cards(alike.slice(0, 50), call) };
     },
 
-    'GET /dozVesko/sale/{id}': (call) => ({ sale: saleRecord(house.sale(call.id('id')), call.language) }),
-    'GET /dozVesko/sale/{id}/panel': (call) => ({
-      panel: saleRecord(house.sale(call.id('id')), call.language),
+    'GET /dozVesko/sale/{id}': (call) => ({
+      sale: saleRecord(house.sales.get(call.id('id')), call.language),
     }),
-    'GET /sale/{id}': (call) => ({ sale: exhibition(house.sale(call.id('id')), call).sale }),
+    'GET /dozVesko/sale/{id}/panel': (call) => ({
+      panel: saleRecord(house.sales.get(call.id('id')), call.language),
+    }),
+    'GET /sale/{id}': (call) => ({ sale: exhibition(house.sales.get(call.id('id')), call).sale }),
     'GET /get-sale-transporters-info/{saleId}/{cpId}': (call) => {
-      const { auctioneer, transporters } = house.sale(call.id('saleId'));
+      const { auctioneer, transporters } = house.sales.get(call.id('saleId'));
       return { cpTransporterService: auctioneer.delivery, transporters };
     },
     'GET /dozVesko/sale-cards': (call) => {
       const ids = new Set(call.query.getAll('saleIds').map(Number));
       return {
         sales: records(
-          house
-            .allSales()
-            .filter(({ id }) => ids.has(id))
-            .sort((a, b) => a.date - b.date),
+          house.sales.all.filter(({ id }) => ids.has(id)).sort((a, b) => a.date - b.date),
           call,
         ),
       };
     },
     'GET /dozVesko/upcoming-sales': (call) => {
-      const open = house.allSales().filter(({ status }) => status !== 'CLOSED');
+      const open = house.sales.all.filter(({ status }) => status !== 'CLOSED');
       const { sales, ...rest } = searchSales(open, call.query);
       return { ...rest, sales: records(sales, call) };
     },
     'GET /dozVesko/live/{id}/lots': (call) => {
-      const sale = house.sale(call.id('id'));
+      const sale = house.sales.get(call.id('id'));
       return { sale: saleRecord(sale, call.language), lots: cards(sale.lots, call) };
     },
 
@@ -109,7 +112,7 @@ export function catalogue(house: House): Service {
       ),
     }),
     'GET /expo/{id}': (call) => {
-      const sale = house.sale(call.id('id'));
+      const sale = house.sales.get(call.id('id'));
       if (!sale.room) throw new Refusal(404, 'expo.not.found');
       return { expo: exhibition(sale, call) };
     },
@@ -122,7 +125,7 @@ export function catalogue(house: House): Service {
           .slice(0, 5);
         return { orderedId: found.map(([id]) => id), valueById: inOrder(found) };
       };
-      const sales = house.allSales().filter(({ status }) => status !== 'CLOSED');
+      const sales = house.sales.all.filter(({ status }) => status !== 'CLOSED');
       const names = lots()
         .filter(onDisplay)
         .map(({ kind }) => inLanguage(kind.name, call.language).split(/[,，]/)[0]!);

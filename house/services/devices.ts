@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { House } from '../house';
 import { Document, EventStream, Refusal, type Service } from '../wire/answers';
-import { captchaScript, identityPage } from '../wire/pages';
+import { captchaScript, identityPage } from './pages';
 
 /** What the app's development adapters use in place of other companies' services. */
 export function devices(house: House): Service {
@@ -10,7 +10,7 @@ export function devices(house: House): Service {
   return {
     'GET /_house/device': () => ({ token: randomUUID(), installationId }),
     'DELETE /_house/device/{token}': (call) => {
-      for (const { devices: tokens } of house.users.values()) tokens.delete(call.text('token'));
+      for (const { devices: tokens } of house.people.values()) tokens.delete(call.text('token'));
     },
     'GET /_house/push': ({ query }) => {
       const token = query.get('token');

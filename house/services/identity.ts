@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { House } from '../house';
 import { Refusal } from '../wire/answers';
-import type { User } from '../world/people';
+import type { User } from '../world/user';
 
 /** The identity check: a token opens it for one user. */
 export class Identity {

@@ -1,4 +1,4 @@
-import type { Event, User } from '../world/people';
+import type { Event, User } from '../world/user';
 
 interface Letter {
   kind: 'mail' | 'sms' | 'push';

@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { limitFor, registrationRecord } from '../auctions/registrations';
 import type { House } from '../house';
 import { type Call, Refusal, type Service } from '../wire/answers';
-import { cardPage } from '../wire/pages';
-import type { Card, User } from '../world/people';
-import type { Sale } from '../world/sales';
+import type { Sale } from '../world/sale';
+import type { Card, User } from '../world/user';
+import { cardPage } from './pages';
 
 /** What the house itself takes payments by; some auctioneers have identifiers of their own. */
 export const merchantId = 'the-house-as-merchant';
@@ -119,7 +119,7 @@ export class Payments {
   }
 
   private registrationFor({ body }: Call, user: User) {
-    const sale = this.house.sale(body.saleId);
+    const sale = this.house.sales.get(body.saleId);
     if (!body.pspid || body.pspid !== sale.auctioneer.pspid) throw new Refusal(400, 'wrongPspidError');
     const registration = user.registrations.get(sale.id);
     if (!registration) throw new Refusal(400, 'missingRegistrationError');
@@ -128,7 +128,7 @@ export class Payments {
   }
 
   get service(): Service {
-    const mine = this.house.forMember;
+    const mine = this.house.session.forMember;
     const raise = (user: User, sale: Sale, euros: number) => {
       const registration = user.registrations.get(sale.id)!;
       // Who bids without a limit goes on so.
@@ -137,7 +137,7 @@ export class Payments {
     return {
       'GET /mobile-template': () => cardPage,
       'GET /tokenize': mine((_, { query, request }) => {
-        const merchants = [merchantId, ...this.house.allSales().map(({ auctioneer }) => auctioneer.pspid)];
+        const merchants = [merchantId, ...this.house.sales.all.map(({ auctioneer }) => auctioneer.pspid)];
         if (!merchants.includes(query.get('pspid') ?? '')) throw new Refusal(400, 'wrongPspidError');
         const id = randomUUID();
         return {

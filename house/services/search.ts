@@ -2,7 +2,7 @@ import { inOrder } from '../wire/protocol';
 import type { Language } from '../world/objects';
 import { filteredProperties, propertyLabel, valueLabel } from '../world/properties';
 import { lotText } from '../world/records';
-import type { Lot, Sale } from '../world/sales';
+import type { Lot, Sale } from '../world/sale';
 
 type Test<T> = (item: T) => boolean;
 

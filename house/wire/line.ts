@@ -11,7 +11,7 @@ import {
   toJson,
 } from '@bufbuild/protobuf';
 import type { WebSocket } from 'ws';
-import type { User } from '../world/people';
+import type { User } from '../world/user';
 
 export interface Frame {
   line: string;

@@ -8,7 +8,7 @@ import { OnlineEventSocket } from '../../src/backend/online_event_api/socket';
 import type { HttpClient } from '../../src/platform/http';
 import { Logger } from '../../src/platform/log';
 import { apiKey, type House } from '../house';
-import type { User } from '../world/people';
+import type { User } from '../world/user';
 
 type ApiClass<Api> = new (client: HttpClient) => Api;
 
@@ -22,8 +22,8 @@ export class Visitor {
     private readonly address: string,
     email = 'buyer@example.test',
   ) {
-    this.user = house.userByEmail(email)!;
-    this.token = house.tokensFor(this.user).accessToken.val;
+    this.user = house.people.byEmail(email)!;
+    this.token = house.session.tokensFor(this.user).accessToken.val;
   }
 
   api<Api>(Class: ApiClass<Api>, path = '/brisel-zqw/tarnwick'): Api {

@@ -1,5 +1,5 @@
 import { inLanguage, type Language, type Texts } from './objects';
-import type { Attribute } from './sales';
+import type { Attribute } from './sale';
 
 const colors: Texts[] = [
   ['Black', 'Noir', 'Schwarz', 'Negro', 'Nero', '黑色'],

@@ -9,7 +9,7 @@ import {
   nextAmount,
   type Place,
   type Sale,
-} from './sales';
+} from './sale';
 
 /*
  * How the house writes down what it knows. A record holds every key that any of the app's models of the thing

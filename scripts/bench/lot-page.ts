@@ -72,7 +72,7 @@ async function run() {
       gaps.push(Math.max(...frames.slice(1).map((time, index) => time - frames[index]!)));
     }
 
-    const lot = house.sale(201).lots[13]!;
+    const lot = house.sales.get(201).lots[13]!;
     const price = page.getByText(/^[\d ]+ €$/).and(page.locator(':not([inert] *)'));
     await price.evaluate((element) => (window as unknown as Watched).followPrice(element));
     // The first may stand at the starting price, which is there already.

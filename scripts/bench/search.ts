@@ -9,7 +9,7 @@ const lotCount = 2000;
 /** A house whose search for "castel" finds so many lots. */
 function largeHouse() {
   const house = createHouse({ big: true });
-  const { lots } = house.sale(801);
+  const { lots } = house.sales.get(801);
   house.lots.clear();
   for (const lot of lots.slice(0, lotCount)) house.lots.set(lot.id, lot);
   return house;

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { createHouse } from '../../house/house';
-import { nextAmount } from '../../house/world/sales';
+import { nextAmount } from '../../house/world/sale';
 import { type Figure, withModule } from '../measure';
 import { median } from '../race';
 
@@ -12,7 +12,7 @@ const perSecond = 100;
 export default async function timedLots(): Promise<Figure[]> {
   const house = createHouse({ big: true });
   const address = await house.listen();
-  const lots = house.sale(801).lots.slice(0, 300);
+  const lots = house.sales.get(801).lots.slice(0, 300);
   const keys = lots.map((lot) => ({
     lotId: lot.id,
     saleId: lot.sale.id,

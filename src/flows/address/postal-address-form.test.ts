@@ -5,7 +5,7 @@ import type { Container } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
+import { password } from '../../../house/seed/people';
 import { areValid, postalAddressFormProvider } from './postal-address-form';
 
 let house: House;
@@ -21,7 +21,7 @@ afterEach(async () => {
 });
 
 async function open(email: string, isDelivery = false, record: Record<string, unknown> = {}) {
-  Object.assign(house.userByEmail(email)!.record, record);
+  Object.assign(house.people.byEmail(email)!.record, record);
   await app.read(updateUserProvider).signInThenUpdateUser(email, password);
   const user = () => app.read(userDetailsProvider.future) as Promise<DozUser>;
   await user();
@@ -57,7 +57,7 @@ test('the main address is the delivery address too, emptied fields included, unt
 test('what was typed outlives a reload of the record and a failed save', async () => {
   const { form, user } = await open('half@example.test');
   form.updateFields({ adress: '2, quai des Ventes' });
-  Object.assign(house.userByEmail('half@example.test')!.record, { city: 'Lyon' });
+  Object.assign(house.people.byEmail('half@example.test')!.record, { city: 'Lyon' });
   app.invalidate(userDetailsProvider);
   await user();
   await expect.poll(() => form.state.fields.city).toMatchObject({ value: 'Lyon' });
@@ -83,7 +83,7 @@ test('professionals name only what their company does not bring along', async ()
   expect(await isValid()).toBe(false);
   form.updateFields({ city: 'Paris' });
   // With the company done nobody else would ask for the street.
-  house.userByEmail('new@example.test')!.record.idCheckStatus = 'VALID';
+  house.people.byEmail('new@example.test')!.record.idCheckStatus = 'VALID';
   app.invalidate(userDetailsProvider);
   await user();
   expect(await isValid()).toBe(false);

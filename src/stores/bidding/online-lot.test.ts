@@ -7,8 +7,8 @@ import type { Container } from '#state/provider';
 import { remainingLimit } from '../../../house/auctions/registrations';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
-import { hashOf, type Lot, nextAmount } from '../../../house/world/sales';
+import { password } from '../../../house/seed/people';
+import { hashOf, type Lot, nextAmount } from '../../../house/world/sale';
 import { isOnlineSocketConnectedProvider, type OnlineLotKey, onlineLotBidInfoProvider } from './online-lot';
 import { onlineEventSocketNotifierProvider } from './online-sale';
 import { remainingLimitProvider } from './remaining-limit';
@@ -31,7 +31,7 @@ afterEach(async () => {
 });
 
 const isConnected = () => app.read(isOnlineSocketConnectedProvider);
-const lotOf = (sale: number, num: number) => house.sale(sale).lots[num - 1]!;
+const lotOf = (sale: number, num: number) => house.sales.get(sale).lots[num - 1]!;
 
 /** What a page holds that was loaded now. */
 const loaded = (lot: Lot): OnlineLotKey => ({
@@ -45,7 +45,7 @@ const loaded = (lot: Lot): OnlineLotKey => ({
 });
 
 test('a lot has the values of its page until the socket knows newer ones', async () => {
-  const buyer = house.userByEmail('buyer@example.test')!;
+  const buyer = house.people.byEmail('buyer@example.test')!;
   const lot = lotOf(201, 22);
   const page = loaded(lot);
   const info = (key = page) => app.read(onlineLotBidInfoProvider(key));
@@ -136,7 +136,7 @@ test('each loss in a row waits longer; an event or a return to the app starts ov
 });
 
 test('what happened to the user while the app was away is known on return', async () => {
-  const buyer = house.userByEmail('buyer@example.test')!;
+  const buyer = house.people.byEmail('buyer@example.test')!;
   const [outbid, led] = [lotOf(201, 22), lotOf(201, 24)];
   const limit = () => app.read(remainingLimitProvider(201));
   await expect.poll(isConnected).toBe(true);

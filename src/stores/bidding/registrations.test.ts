@@ -9,7 +9,7 @@ import { retryDelay } from '#state/async';
 import { Container, override } from '#state/provider';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
+import { password } from '../../../house/seed/people';
 import {
   getSaleRegistrationProvider,
   isDepositRequiredProvider,

@@ -8,8 +8,8 @@ import type { Container } from '#state/provider';
 import { remainingLimit } from '../../../house/auctions/registrations';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
-import { nextAmount, stepAt } from '../../../house/world/sales';
+import { password } from '../../../house/seed/people';
+import { nextAmount, stepAt } from '../../../house/world/sale';
 import { isOnlineSocketConnectedProvider } from './online-lot';
 import { remainingLimitProvider } from './remaining-limit';
 import {
@@ -43,7 +43,7 @@ afterEach(async () => {
 
 const state = (): AsyncValue<UserBidsData> => app.read(userBidsNotifierProvider);
 const bids = () => app.read(userBidsNotifierProvider.notifier);
-const lotOf = (sale: number, num: number) => house.sale(sale).lots[num - 1]!;
+const lotOf = (sale: number, num: number) => house.sales.get(sale).lots[num - 1]!;
 const order = (sale: number, num: number, amount = nextAmount(lotOf(sale, num))) => ({
   lotId: lotOf(sale, num).id,
   saleId: sale,
@@ -65,7 +65,7 @@ test('a bid accepted while older lists are on their way stays, and is there all 
   const refreshed = bids().refresh();
   expect(await bids().addBidOnline(bid)).toBe(true);
   expect(app.read(remainingLimitProvider(201))).toBe(
-    remainingLimit(house.userByEmail('buyer@example.test')!, house.sale(201)),
+    remainingLimit(house.people.byEmail('buyer@example.test')!, house.sales.get(201)),
   );
   await refreshed;
   expect([...seen]).toEqual([bid.amount]);
@@ -173,7 +173,7 @@ test('a bid that waits for a new token is not placed for whoever signs in meanwh
   const placed = bids().addBidOnline(bid);
   await app.read(authProvider.notifier).signIn('pro@example.test', password);
   expect(await placed).toBe(false);
-  expect(house.lot(bid.lotId).leader).not.toBe(house.userByEmail('pro@example.test')!.id);
+  expect(house.sales.lot(bid.lotId).leader).not.toBe(house.people.byEmail('pro@example.test')!.id);
 });
 
 test('a failed first load is told, and made up for on return to the app', async () => {

@@ -28,7 +28,7 @@ const follow = (alertId: number) => {
 };
 
 test('a hit that was removed without a connection is gone at once, and the house hears of it later', async () => {
-  const alert = house.userByEmail('buyer@example.test')!.alerts.find(({ hits }) => hits.length === 2)!;
+  const alert = house.people.byEmail('buyer@example.test')!.alerts.find(({ hits }) => hits.length === 2)!;
   const [first, second] = alert.hits.map(({ id }) => id) as [number, number];
   const { notifier, ids } = follow(alert.id);
   await expect.poll(ids).toEqual([first, second]);

@@ -3,7 +3,7 @@ import { authProvider, isAuthenticatedProvider } from '#backend/session';
 import type { Container } from '#state/provider';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
+import { password } from '../../../house/seed/people';
 import { favoritesCacheProvider, favoritesIdProvider, isLotFavoriteProvider } from './favorites';
 
 let house: House;
@@ -20,7 +20,7 @@ beforeEach(async () => {
   house = createHouse();
   address = await house.listen();
   await open('buyer@example.test');
-  lot = house.sale(102).lots[0]!.id;
+  lot = house.sales.get(102).lots[0]!.id;
 });
 afterEach(async () => {
   app.dispose();
@@ -29,7 +29,8 @@ afterEach(async () => {
 
 const hearts = () => app.read(favoritesCacheProvider.notifier);
 const isFull = (id = lot) => app.read(isLotFavoriteProvider(id));
-const follows = (email = 'buyer@example.test') => house.userByEmail(email)!.favorites.has(house.lot(lot));
+const follows = (email = 'buyer@example.test') =>
+  house.people.byEmail(email)!.favorites.has(house.sales.lot(lot));
 const asked = () =>
   house.log.read({ match: `/dozVesko/favorites/${lot}` }).map((entry) => 'method' in entry && entry.method);
 const post = 'POST /dozVesko/favorites/{lotId}';
@@ -77,7 +78,7 @@ test('a list that is older than a tap does not undo it; a newer one holds', asyn
   expect(isFull()).toBe(true);
 
   // Taken off on another device.
-  house.userByEmail('buyer@example.test')!.favorites.delete(house.lot(lot));
+  house.people.byEmail('buyer@example.test')!.favorites.delete(house.sales.lot(lot));
   house.rules.add({ match: 'GET /dozVesko/favorites-ids', status: 500, times: 1 });
   app.invalidate(favoritesIdProvider);
   await expect(app.read(favoritesIdProvider.future)).rejects.toThrow();
@@ -88,7 +89,7 @@ test('a list that is older than a tap does not undo it; a newer one holds', asyn
 });
 
 test('the hearts are those of whoever is signed in', async () => {
-  const followed = [...house.userByEmail('buyer@example.test')!.favorites][0]!.id;
+  const followed = [...house.people.byEmail('buyer@example.test')!.favorites][0]!.id;
   expect(isFull(followed)).toBe(true);
   house.rules.add({ match: post, delay: 60, times: 1 });
   void hearts().addFavorite(lot);

@@ -5,7 +5,7 @@ import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/pref
 import type { Container } from '#state/provider';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
+import { password } from '../../../house/seed/people';
 import { severeRecords } from '../../../tests/severe';
 import { getSaleRegistrationProvider } from '../bidding/registrations';
 import { updateUserProvider } from './user';

@@ -31,7 +31,7 @@ afterEach(async () => {
 const engine = () => app.read(liveStateProvider(saleId).notifier);
 const state = () => dataOf(app.read(liveStateProvider(saleId)));
 const room = () => house.live.get(saleId)!.room;
-const lot = (num: number) => house.sale(saleId).lots[num - 1]!;
+const lot = (num: number) => house.sales.get(saleId).lots[num - 1]!;
 const isIn = (kind = 'connected') => expect.poll(() => state()?.kind).toBe(kind);
 const shown = () => {
   const current = currentLotOf(state());
@@ -99,9 +99,9 @@ test('after a lost line it knows what happened meanwhile', async () => {
   await isIn('connecting');
   room().take(buyer);
   room().hammer();
-  const found = house.addLot(house.sale(saleId), lot(1).kind);
+  const found = house.sales.addLot(house.sales.get(saleId), lot(1).kind);
   room().create(found);
-  house.users.get(buyer)!.registrations.get(saleId)!.limit = 9000;
+  house.people.get(buyer)!.registrations.get(saleId)!.limit = 9000;
   room().select(lot(5));
   room().start(200);
   room().line.levers.refuse = false;
@@ -189,7 +189,7 @@ test('a limit of 0 counts, a message without one does not; a registration change
   tell({});
   await expect.poll(limit).toBe(0);
 
-  const registration = house.users.get(buyer)!.registrations.get(saleId)!;
+  const registration = house.people.get(buyer)!.registrations.get(saleId)!;
   registration.patch = { status: 0 };
   app.invalidate(registrationsProvider);
   await isIn('connecting');

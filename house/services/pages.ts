@@ -1,4 +1,4 @@
-import { Document } from './answers';
+import { Document } from '../wire/answers';
 
 /*
  * The pages of other companies that the app shows in a frame or a window: the card form, the bank, the identity

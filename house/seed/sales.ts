@@ -1,8 +1,8 @@
 import countryList from '../../src/stores/catalogue/countries.json' with { type: 'json' };
-import { type Kind, kinds, type Texts } from '../world/objects';
+import { makeLot, photoOf } from '../world/new-lot';
+import { kinds, type Texts } from '../world/objects';
 import type { Subject } from '../world/pictures';
-import { Random } from '../world/random';
-import type { Admission, Auctioneer, Lot, Photo, Place, Sale, SaleStatus, SaleType } from '../world/sales';
+import type { Admission, Auctioneer, Lot, Place, Sale, SaleStatus, SaleType } from '../world/sale';
 
 const country = (code: string) => countryList.countries.find(({ codes }) => codes.includes(code))!.id;
 const [france, belgium, switzerland] = ['FR', 'BE', 'CH'].map(country) as [number, number, number];
@@ -141,57 +141,6 @@ const transporters = [
     city: 'Lyon',
   },
 ];
-
-const sizes = [
-  [1200, 900],
-  [900, 1200],
-  [1000, 1000],
-  [1600, 1067],
-] as const;
-
-const photoOf = (kind: Kind, seed: string, [w, h]: readonly [number, number]): Photo => ({
-  path: `${kind.subject}/${w}x${h}/${seed}.svg`,
-  w,
-  h,
-});
-
-/** Two leading digits, as estimates have. */
-function rounded(amount: number): number {
-  const unit = 10 ** Math.max(1, Math.floor(Math.log10(amount)) - 1);
-  return Math.max(10, Math.round(amount / unit) * unit);
-}
-
-export function makeLot(sale: Sale, num: number, kind: Kind, end = 0): Lot {
-  const id = sale.id * 1000 + num;
-  const chance = new Random(id);
-  const [least, most] = kind.worth;
-  const low = rounded(least * (most / least) ** chance.next());
-  const high = rounded(low * chance.between(1.25, 1.6));
-  const photos = Array.from({ length: sale.id === 601 ? 1 : chance.whole(1, 4) }, (_, index) =>
-    photoOf(kind, `${id}-${index}`, sale.id === 601 ? [800, 600] : chance.pick(sizes)),
-  );
-  const branded = ['watch', 'handbag', 'toy', 'ring'].includes(kind.subject);
-  return {
-    id,
-    sale,
-    num,
-    kind,
-    low,
-    high,
-    photos,
-    attributes: [
-      ...(branded ? [{ property: 2, value: chance.whole(1, 9) }] : []),
-      { property: 10, value: chance.whole(1, 10) },
-    ],
-    start: Math.max(10, Math.round((low * 0.5) / 10) * 10),
-    reserve: end && num % 4 === 0 ? low : 0,
-    price: 0,
-    orders: new Map(),
-    bids: new Map(),
-    end,
-    outcome: 'open',
-  };
-}
 
 /** What a buyer meets now and then; each is in the sales 102, 103 and 201, from lot 3 on. */
 const oddities: ((lot: Lot) => Partial<Lot>)[] = [

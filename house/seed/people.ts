@@ -1,8 +1,10 @@
 import { remainingLimit } from '../auctions/registrations';
+import type { House } from '../house';
 import { kinds } from '../world/objects';
-import { newUser, type User } from '../world/people';
 import { Random } from '../world/random';
-import { type Bidder, isOpen, isTimed, type Lot, nextAmount, type Sale, stepAt } from '../world/sales';
+import { type Bidder, isOpen, isTimed, type Lot, nextAmount, stepAt } from '../world/sale';
+import type { Sales } from '../world/sales';
+import type { User } from '../world/user';
 
 /** What every seeded account opens with. */
 export const password = 'Marteau-27!';
@@ -43,9 +45,8 @@ export const accounts = [
 ];
 
 /** People, and what they have done with the seeded lots so far. */
-export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => number): Map<number, User> {
-  const users = new Map<number, User>();
-  const lot = (sale: number, num: number): Lot => sales.get(sale)!.lots[num - 1]!;
+export function seedPeople({ sales, people, nextId }: House, now: number): void {
+  const lot = (sale: number, num: number): Lot => sales.get(sale).lots[num - 1]!;
   const card = (days: number, description?: string) => {
     const id = nextId();
     return {
@@ -57,12 +58,11 @@ export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => 
   };
 
   accounts.forEach(({ email, record }, index) => {
-    const user = newUser(7001 + index, email, password);
+    const user = people.add(7001 + index, email, password);
     Object.assign(user, { confirmed: true, record: { ...record } });
     if (['buyer', 'pro', 'full'].includes(email.split('@')[0]!)) user.cards.push(card(700, 'VISA •••• 4242'));
-    users.set(user.id, user);
   });
-  const [buyer, , , , , full] = [...users.values()] as [User, User, User, User, User, User];
+  const [buyer, , , , , full] = [...people.values()] as [User, User, User, User, User, User];
 
   buyer.cards = [
     card(30, 'VISA •••• 4242'),
@@ -71,7 +71,7 @@ export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => 
     card(90),
   ];
   for (const id of [101, 102, 108, 110, 111, 201, 202, 203, 501]) {
-    const sale = sales.get(id)!;
+    const sale = sales.get(id);
     const { limit } = sale.admission;
     buyer.registrations.set(id, { id: nextId(), sale, askedAt: now - 86_400, limit });
   }
@@ -97,7 +97,7 @@ export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => 
   bid(lot(201, 26), buyer.id, 100);
   order(lot(201, 26), 100);
   bid(lot(201, 26), 9002, 110);
-  const rest = remainingLimit(buyer, sales.get(201)!)!;
+  const rest = remainingLimit(buyer, sales.get(201))!;
   bid(lot(201, 27), 9001, rest);
   bid(lot(201, 28), 9001, rest - stepAt(rest - 20));
   bid(lot(201, 29), 9003, 980);
@@ -116,9 +116,9 @@ export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => 
     lot(111, 7),
   ])
     buyer.favorites.add(one);
-  for (const one of sales.get(601)!.lots.slice(0, 299)) full.favorites.add(one);
+  for (const one of sales.get(601).lots.slice(0, 299)) full.favorites.add(one);
 
-  const everything = [...sales.values()].flatMap(({ lots }) => lots).filter(isOpen);
+  const everything = sales.allLots.filter(isOpen);
   buyer.alerts = Array.from({ length: 50 }, (_, index) => {
     const kind = kinds[index % kinds.length]!;
     const word = kind.name[1]!.split(/[ ,]/)[0]!;
@@ -126,12 +126,11 @@ export function seedPeople(sales: Map<number, Sale>, now: number, nextId: () => 
     return { id: nextId(), query: index < kinds.length ? word : `${word} ${1900 + index}`, hits };
   });
   buyer.alerts[3]!.hits = everything.filter(({ sale }) => sale.id === 601).slice(0, 45);
-  return users;
 }
 
 /** Other bidders have been here: some timed lots have a price, and closed sales their results. */
-function seedBids(sales: Map<number, Sale>, now: number): void {
-  for (const sale of sales.values()) {
+function seedBids(sales: Sales, now: number): void {
+  for (const sale of sales.all) {
     for (const one of sale.lots) {
       const chance = new Random(one.id + 3);
       const bidder = chance.whole(9001, 9003);
