@@ -55,7 +55,11 @@ async function receive(message: PushMessage) {
 
 async function open(message: PushMessage) {
   const [app] = await windows();
-  if (!app) return worker.clients.openWindow(locationOf(message) ?? '/');
+  if (!app) {
+    // The app knows by it which message it was started for, should that come once more.
+    const name = encodeURIComponent(message.messageId);
+    return worker.clients.openWindow(`${locationOf(message) ?? '/'}#${name}`);
+  }
   app.postMessage({ openedMessage: message } satisfies OpenedMessage);
   return app.focus();
 }

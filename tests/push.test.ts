@@ -105,18 +105,22 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
   await page.goto('about:blank');
   await show(worker, () => push({ ...outbid, fcmMessageId: 'two' }));
   const launch = await tap(worker);
-  expect(launch).toBe('/sales/lot/12');
+  expect(launch).toBe('/sales/lot/12#two');
   await page.goto(launch!);
   await expect.poll(() => page.locator('[data-layer="page"]').count()).toBe(2);
   expect(await unseenAlerts(page)).toBe(true);
+  await show(worker, () => push({ ...outbid, fcmMessageId: 'two' }));
+  await tap(worker);
+  expect(await page.locator('[data-layer="page"]').count()).toBe(2);
 });
 
 test('in development the house sends its pushes itself', async () => {
-  const { page, house } = await openApp({ notifications: true });
+  const { page, house } = await openApp({ account: 'buyer@example.test', notifications: true });
   const worker = await workerOf(page);
   const listening = () => house.log.read({ match: 'GET /_house/push' }).at(-1);
   await expect.poll(listening, patient).toBeDefined();
   const token = new URLSearchParams((listening() as { query: string }).query).get('token')!;
+  await expect.poll(() => house.log.read({ match: 'endpoint/update' })).toMatchObject([{ body: { token } }]);
   const message = { kind: 'push', to: token, text: 'Your lot is won', data: { type: 'TENDERING' } } as const;
   await show(worker, () => house.outbox.send(message));
 });
