@@ -15,6 +15,10 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import styles from './auth-stepper.module.css';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
+import { PhoneNumberStep } from './phone/phone-number-step';
+import { PhoneNumberVerification } from './phone/phone-number-verification';
+import { UserInfosForm } from './user-infos-form';
+import { UserKindForm } from './user-kind-form';
 
 interface Props {
   /** The sale that the user is registering for, and the lot from which. */
@@ -86,6 +90,11 @@ function Steps({ start, sale, onClose }: Props & { start: Start; onClose: () => 
   const row: (StepPage | false)[] = [
     has('id') &&
       (({ next }) => <SuccessStep key="success" onClose={onClose} next={next} isForSale={!!sale} />),
+    has('phone') && (({ next }) => <PhoneNumberStep key="phone" next={next} />),
+    has('phone') && (({ next, back }) => <PhoneNumberVerification key="phoneCode" next={next} back={back} />),
+    has('kind') && (({ next }) => <UserKindForm key="kind" next={next} />),
+    has('personalInformation') &&
+      (({ next, back }) => <UserInfosForm key="personalInformation" next={next} back={back} />),
     !sale && (() => <CongratulationStep key="congratulations" onClose={onClose} />),
   ];
   return <VantorelStepper steps={row.filter((page) => page !== false)} initialStep={0} showProgress />;

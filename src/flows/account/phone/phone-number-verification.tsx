@@ -1,0 +1,101 @@
+import { useRef, useState } from 'react';
+import { useTexts } from '#l10n/s';
+import { FormValue } from '#state/form-value';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelLoader } from '#theme/basics/loader';
+import { VantorelButton } from '#theme/controls/button';
+import { StringFormField } from '#theme/controls/string-form-field';
+import { TextLink } from '#theme/controls/text-link';
+import { digitsOnly } from '#theme/controls/typed-text';
+import { NotificationSnackBar, showSnackBarError } from '#theme/layers/snack-bar';
+import { VantorelInfoSection } from '#theme/pages/info-section';
+import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
+import { AuthStepCtaLayout, AuthStepLayout } from '../../step-layout';
+import { showTooManySms } from './phone-number-step';
+import { type OTPCodeError, phoneNumberOf, phoneValidationProvider } from './phone-validation';
+
+const codeLength = 4;
+
+interface Props {
+  next: () => void;
+  back: () => void;
+}
+
+/** Where the user types the code that came by SMS. */
+export function PhoneNumberVerification({ next, back }: Props) {
+  const s = useTexts();
+  const notifier = useContainer().read(phoneValidationProvider.notifier);
+  const state = useWatch(phoneValidationProvider);
+  const [code, setCode] = useState('');
+  const hideFailure = useRef(() => {});
+  const isConfirmed = state.kind === 'phoneNumberConfirmed';
+
+  const type = (text: string) => {
+    setCode(text);
+    if (text.length < codeLength) return;
+    (document.activeElement as HTMLElement | null)?.blur();
+    notifier.submitSMSCode(text);
+  };
+  const sendAgain = () => {
+    setCode('');
+    void notifier.sendSMSValidation();
+  };
+  const showFailure = (error: OTPCodeError) => {
+    if (error === 'tooManyRequests') return showTooManySms();
+    if (error === 'invalid') {
+      return NotificationSnackBar.showAsToast((texts) => texts.incorrectCode, 'error', {
+        ctaLabel: (texts) => texts.smsNotReceived,
+        onTap: sendAgain,
+      });
+    }
+    const retry = error === 'unanswered' ? () => notifier.submitSMSCode(code) : sendAgain;
+    return showSnackBarError((texts) => texts.queryErrorUnknown, { ctaCallBack: retry });
+  };
+  useListen(phoneValidationProvider, (changed, former) => {
+    hideFailure.current();
+    if (changed.kind === 'phoneNumberConfirmed') next();
+    if (changed.kind === 'phoneNumberConfirmationFailed')
+      hideFailure.current = showFailure(changed.otpCodeError);
+    // The SMS can be here before the answer to the request for it.
+    const isNew = changed.kind === 'phoneNumberConfirmation' && former?.kind === 'waitingToSendSMSCode';
+    if (isNew && code.length === codeLength) notifier.submitSMSCode(code);
+  });
+
+  const phoneNumber = phoneNumberOf(state)?.phoneNumber ?? '';
+  return (
+    <VantorelScrollableStep
+      content={
+        <AuthStepLayout>
+          {isConfirmed ? (
+            <VantorelLabel size="paragraph600" text={phoneNumber} />
+          ) : (
+            <>
+              <VantorelInfoSection text={s.phoneStepVerificationHint(phoneNumber)} />
+              <StringFormField
+                value={FormValue.valid(code)}
+                label={s.codeByMail}
+                keyboardType="number"
+                inputFormatters={[digitsOnly]}
+                maxLength={codeLength}
+                autofillHints={['oneTimeCode']}
+                autofocus
+                onChanged={type}
+              />
+              <TextLink label={s.smsNotReceived} onTap={sendAgain} />
+              {state.kind === 'waitingToSendSMSCode' && <VantorelLoader size="big" />}
+            </>
+          )}
+        </AuthStepLayout>
+      }
+      bottomCta={
+        <AuthStepCtaLayout inRow>
+          <VantorelButton type="outlined" size="expanded" rounded label={s.registrationBack} onTap={back} />
+          {isConfirmed && (
+            <VantorelButton type="primary" size="expanded" rounded label={s.carryOn} onTap={next} />
+          )}
+        </AuthStepCtaLayout>
+      }
+    />
+  );
+}

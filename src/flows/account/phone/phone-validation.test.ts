@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../../house/device';
+import { createHouse, type House } from '../../../../house/house';
+import { readPhoneNumber } from './phone-number';
+import { phoneValidationProvider } from './phone-validation';
+
+let house: House;
+let app: Container;
+beforeEach(async () => {
+  house = createHouse();
+  app = await startApp(house, await house.listen(), 'new@example.test');
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const user = () => house.userByEmail('new@example.test')!;
+const codes = () => house.outbox.letters.filter(({ kind }) => kind === 'sms').map(({ code }) => code!);
+const kind = () => app.read(phoneValidationProvider).kind;
+
+async function typed(text: string) {
+  const notifier = app.read(phoneValidationProvider.notifier);
+  await notifier.initialise();
+  const { number, isValid } = readPhoneNumber(text);
+  notifier.updateNumberPhone(number, isValid);
+  return notifier;
+}
+
+test('a number is confirmed by the code sent to it, a wrong one first', async () => {
+  const notifier = await typed('06 12 34 56 78');
+  expect(app.read(phoneValidationProvider)).toMatchObject({ validPhoneNumberInput: true });
+  expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(house.log.read({ match: 'PATCH /dozVesko/users' })).toMatchObject([
+    { body: { newUser: { phone: '+33612345678' } } },
+  ]);
+  notifier.submitSMSCode('none');
+  await expect.poll(() => app.read(phoneValidationProvider)).toMatchObject({ otpCodeError: 'invalid' });
+  notifier.submitSMSCode(codes()[0]!);
+  await expect.poll(kind).toBe('phoneNumberConfirmed');
+  expect(user().record).toMatchObject({ phone: '33612345678', phoneConfirmed: true });
+  expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(codes()).toHaveLength(1);
+});
+
+test('a number that the house has already gets a new code, one that it refuses none', async () => {
+  user().record.phone = '33612345678';
+  const notifier = app.read(phoneValidationProvider.notifier);
+  await notifier.initialise();
+  expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(codes()).toHaveLength(1);
+
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 403, times: 1 });
+  const { number } = readPhoneNumber('0791234567', 'CH');
+  notifier.updateNumberPhone(number, true);
+  expect(await notifier.sendSMSValidation()).toBe(false);
+  expect(app.read(phoneValidationProvider)).toMatchObject({ validationCodeError: 'tooManyRequests' });
+  expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(codes()).toHaveLength(2);
+});
+
+test('an answer that is lost after its effect changes nothing for the user', async () => {
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', cut: true, after: true, times: 1 });
+  house.rules.add({ match: 'POST /dozVesko/users/phone/confirm', cut: true, after: true, times: 1 });
+  const notifier = await typed('0612345678');
+  expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(codes()).toHaveLength(1);
+  notifier.submitSMSCode(codes()[0]!);
+  await expect.poll(kind).toBe('phoneNumberConfirmed');
+});
+
+test.each([
+  ['+41 79 123 45 67', '+41791234567', 'CH', '079 123 45 67'],
+  ['0041791234567', '+41791234567', 'CH', '079 123 45 67'],
+  ['612', '+33612', 'FR', '612'],
+  ['', undefined, 'FR', ''],
+])('the number %s', (text, phoneNumber, isoCode, national) => {
+  expect(readPhoneNumber(text)).toMatchObject({ number: { phoneNumber, isoCode }, text: national });
+});

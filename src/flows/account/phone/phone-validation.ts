@@ -1,0 +1,162 @@
+import { ConfirmPhoneRequest } from '#backend/api/account';
+import type { DozUser } from '#backend/api/user';
+import {
+  type AuthenticatedApisRepository,
+  authenticatedApisProvider,
+} from '#backend/authenticated-repository';
+import { authUserIdProvider, userDetailsProvider } from '#backend/session';
+import { HttpFailure, isRefusal } from '#platform/http';
+import { BaseNotifier, notifierProvider } from '#state/notifier';
+import type { Ref } from '#state/provider';
+import { registrationsProvider } from '#stores/bidding/registrations';
+import { updateUserProvider } from '#stores/user/user';
+import { type PhoneNumber, readPhoneNumber } from './phone-number';
+
+export type ValidationCodeError = 'tooManyRequests' | 'unknow';
+/** `unanswered`: nobody knows whether the code was right. */
+export type OTPCodeError = 'invalid' | 'unanswered' | 'tooManyRequests' | 'unknow';
+
+export type PhoneValidationState =
+  | { readonly kind: 'notInitialized' | 'initializing' | 'initializationFailed' }
+  | ({ readonly phoneNumber: PhoneNumber } & (
+      | { readonly kind: 'phoneNumberUnconfirmed'; readonly validPhoneNumberInput: boolean }
+      /** The number is being stored, or a new code asked for. */
+      | { readonly kind: 'waitingToSendSMSCode' }
+      | { readonly kind: 'failedToSendSMSCode'; readonly validationCodeError: ValidationCodeError }
+      /** A code is on its way to the user. */
+      | { readonly kind: 'phoneNumberConfirmation' }
+      | { readonly kind: 'phoneNumberConfirmationFailed'; readonly otpCodeError: OTPCodeError }
+      | { readonly kind: 'phoneNumberConfirmed' }
+    ));
+
+export const phoneNumberOf = (state: PhoneValidationState): PhoneNumber | undefined =>
+  'phoneNumber' in state ? state.phoneNumber : undefined;
+
+/** The record has the number without its "+". */
+const holds = (user: DozUser | undefined, { phoneNumber }: PhoneNumber) =>
+  Boolean(user?.phone) && `+${user!.phone}` === phoneNumber;
+
+const reasonOf = (error: unknown): ValidationCodeError =>
+  error instanceof HttpFailure && error.response?.statusCode === 403 ? 'tooManyRequests' : 'unknow';
+
+/** Confirms the user's mobile with a code that comes by SMS. */
+export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> {
+  private lastCode = 0;
+
+  constructor(
+    private readonly ref: Ref,
+    private readonly apis: AuthenticatedApisRepository,
+  ) {
+    super({ kind: 'notInitialized' }, 'PhoneValidationNotifier');
+  }
+
+  async initialise(): Promise<void> {
+    if (this.state.kind !== 'notInitialized') return;
+    this.state = { kind: 'initializing' };
+    try {
+      const user = await this.ref.read(userDetailsProvider.future);
+      const stored = user?.phone ? readPhoneNumber(`+${user.phone}`) : undefined;
+      const { number: phoneNumber = {}, isValid = false } = stored ?? {};
+      this.state = user?.phoneConfirmed
+        ? { kind: 'phoneNumberConfirmed', phoneNumber }
+        : { kind: 'phoneNumberUnconfirmed', phoneNumber, validPhoneNumberInput: isValid };
+    } catch (error) {
+      this.logger.severe('The phone number could not be read', error);
+      this.state = { kind: 'initializationFailed' };
+    }
+  }
+
+  updateNumberPhone(phoneNumber: PhoneNumber, validPhoneNumberInput: boolean) {
+    if (phoneNumber.phoneNumber === phoneNumberOf(this.state)?.phoneNumber) return;
+    this.state = { kind: 'phoneNumberUnconfirmed', phoneNumber, validPhoneNumberInput };
+  }
+
+  /** Has a code sent; tells whether the user can go on. */
+  async sendSMSValidation(): Promise<boolean> {
+    const { state } = this;
+    if (state.kind === 'phoneNumberConfirmed') return true;
+    if (!('phoneNumber' in state) || state.kind === 'waitingToSendSMSCode') return false;
+    const { phoneNumber } = state;
+    const hadCode =
+      state.kind === 'phoneNumberConfirmation' || state.kind === 'phoneNumberConfirmationFailed';
+    const waiting = { kind: 'waitingToSendSMSCode', phoneNumber } as const;
+    this.state = waiting;
+    let next: PhoneValidationState;
+    try {
+      next = { kind: await this.askForCode(phoneNumber), phoneNumber };
+    } catch (error) {
+      if (!(error instanceof HttpFailure)) this.logger.severe('No code could be sent', error);
+      const reason = reasonOf(error);
+      next = hadCode
+        ? { kind: 'phoneNumberConfirmationFailed', phoneNumber, otpCodeError: reason }
+        : { kind: 'failedToSendSMSCode', phoneNumber, validationCodeError: reason };
+    }
+    // Somebody who has typed another number meanwhile stays with it.
+    if (this.state !== waiting) return false;
+    this.state = next;
+    return next.kind === 'phoneNumberConfirmation' || next.kind === 'phoneNumberConfirmed';
+  }
+
+  /** The house sends a code when it gets a new number; for one that it has already it wants to be asked. */
+  private async askForCode(phoneNumber: PhoneNumber) {
+    const user = await this.ref.read(userDetailsProvider.future);
+    if (!holds(user, phoneNumber)) await this.store(phoneNumber);
+    else if (user!.phoneConfirmed) return 'phoneNumberConfirmed';
+    else await (await this.apis.userApi).resendSmsCode({ id: this.ref.read(authUserIdProvider)! });
+    return 'phoneNumberConfirmation';
+  }
+
+  private async store(phoneNumber: PhoneNumber) {
+    try {
+      await this.ref.read(updateUserProvider).edit({ phone: phoneNumber.phoneNumber });
+      this.ref.invalidate(userDetailsProvider);
+    } catch (error) {
+      // Only the answer may have been lost.
+      if (isRefusal(error) || !holds(await this.readAgain(), phoneNumber)) throw error;
+    }
+  }
+
+  private readAgain() {
+    this.ref.invalidate(userDetailsProvider);
+    return this.ref.read(userDetailsProvider.future);
+  }
+
+  submitSMSCode(code: string) {
+    const { state } = this;
+    if (state.kind !== 'phoneNumberConfirmation' && state.kind !== 'phoneNumberConfirmationFailed') return;
+    const { phoneNumber } = state;
+    this.state = { kind: 'phoneNumberConfirmation', phoneNumber };
+    void this.postCode(phoneNumber, code);
+  }
+
+  private async postCode(phoneNumber: PhoneNumber, code: string) {
+    const attempt = ++this.lastCode;
+    const next = await this.outcomeOf(code);
+    if (next === 'phoneNumberConfirmed') this.ref.invalidate(registrationsProvider);
+    else if (attempt !== this.lastCode) return;
+    // Somebody who has gone back to type another number stays with it.
+    if (phoneNumberOf(this.state) !== phoneNumber) return;
+    this.state =
+      next === 'phoneNumberConfirmed'
+        ? { kind: next, phoneNumber }
+        : { kind: 'phoneNumberConfirmationFailed', phoneNumber, otpCodeError: next };
+  }
+
+  private async outcomeOf(code: string): Promise<'phoneNumberConfirmed' | OTPCodeError> {
+    try {
+      await (await this.apis.userApi).confirmPhone({ body: ConfirmPhoneRequest.build({ code }) });
+      this.ref.invalidate(userDetailsProvider);
+      return 'phoneNumberConfirmed';
+    } catch (error) {
+      // This code, or one before, may have been accepted without the answer getting here.
+      const user = await this.readAgain().catch(() => undefined);
+      if (user?.phoneConfirmed) return 'phoneNumberConfirmed';
+      return isRefusal(error) ? 'invalid' : 'unanswered';
+    }
+  }
+}
+
+export const phoneValidationProvider = notifierProvider(
+  (ref) => new PhoneValidationNotifier(ref, ref.watch(authenticatedApisProvider)),
+  { keepAlive: true },
+);
