@@ -13,6 +13,7 @@ import { VantorelLoader } from '#theme/basics/loader';
 import { CloseButton } from '#theme/controls/close-button';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
+import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import styles from './auth-stepper.module.css';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
 import { PhoneNumberStep } from './phone/phone-number-step';
@@ -95,6 +96,8 @@ function Steps({ start, sale, onClose }: Props & { start: Start; onClose: () => 
     has('kind') && (({ next }) => <UserKindForm key="kind" next={next} />),
     has('personalInformation') &&
       (({ next, back }) => <UserInfosForm key="personalInformation" next={next} back={back} />),
+    has('address') &&
+      (({ next }) => <RegistrationPostalAddressFormLayout key="address" isDelivery={false} onSaved={next} />),
     !sale && (() => <CongratulationStep key="congratulations" onClose={onClose} />),
   ];
   return <VantorelStepper steps={row.filter((page) => page !== false)} initialStep={0} showProgress />;

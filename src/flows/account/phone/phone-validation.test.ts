@@ -16,7 +16,7 @@ afterEach(async () => {
   await house.close();
 });
 
-const user = () => house.userByEmail('new@example.test')!;
+const user = () => house.people.byEmail('new@example.test')!;
 const codes = () => house.outbox.letters.filter(({ kind }) => kind === 'sms').map(({ code }) => code!);
 const kind = () => app.read(phoneValidationProvider).kind;
 
