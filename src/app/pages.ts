@@ -36,6 +36,9 @@ const pages: Partial<Record<PageName, Page>> = {
   ForgetPasswordPasswordForm: onDemand(
     async () => (await import('#flows/account/password-reset')).ForgetPasswordPasswordForm,
   ),
+  PaymentReturnPage: onDemand(
+    async () => (await import('#flows/payment/payment-return-page')).PaymentReturnPage,
+  ),
   UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
 };
 

@@ -83,6 +83,8 @@ interface Fields {
   catalogueDocumentsBaseUrl: string;
   captchaBaseUrl: string;
   captchaSiteKey: string;
+  /** What the house itself takes payments by. */
+  merchantId: string;
   dolbyAccountId: string;
   mainSiteUrl: string;
   appsFlyerDevKey: string | undefined;
@@ -153,6 +155,7 @@ function common(buildNumber: string, versionLabel: string, settings: Settings): 
     catalogueDocumentsBaseUrl: `${cdnOrigin}/d/catalogue?path=LOT/`,
     captchaBaseUrl: siteOrigin,
     captchaSiteKey: settings.captchaSiteKey,
+    merchantId: settings.merchantId,
     dolbyAccountId: settings.dolbyAccountId,
     mainSiteUrl: siteOrigin,
     appsFlyerDevKey: undefined,

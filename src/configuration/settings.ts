@@ -17,6 +17,7 @@ export interface Settings {
   contactEmail: string;
   authorizationApiKey: string;
   captchaSiteKey: string;
+  merchantId: string;
   dolbyAccountId: string;
   appStoreId: string;
   appsFlyerDevKey: string;
@@ -42,6 +43,7 @@ export function settingsFrom(environment: Record<string, string | undefined>): S
     contactEmail: text('CONTACT_EMAIL'),
     authorizationApiKey: text('AUTHORIZATION_API_KEY'),
     captchaSiteKey: text('CAPTCHA_SITE_KEY'),
+    merchantId: text('MERCHANT_ID'),
     dolbyAccountId: text('DOLBY_ACCOUNT_ID'),
     appStoreId: text('APP_STORE_ID'),
     appsFlyerDevKey: text('APPSFLYER_DEV_KEY'),

@@ -30,6 +30,8 @@ export const formatToSmallDate = (date: Date) =>
 export const formatToFullDate = (date: Date) =>
   format(date, { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' });
 
+export const formatToMonth = (date: Date) => format(date, { year: 'numeric', month: '2-digit' });
+
 export const formatToLongDate = (date: Date, s: Pick<S, 'at'>) =>
   `${formatToSmallDate(date)} ${s.at} ${formatToTime(date)}`;
 

@@ -72,6 +72,8 @@ export const pages = {
 
   ForgetPasswordEmailForm: { path: '/auth/forget-password', outsideShell: true },
   ForgetPasswordPasswordForm: { path: '/auth/reset-password', query: ['email'], outsideShell: true },
+  /** Where a bank's page leads back to. */
+  PaymentReturnPage: { path: '/payment-return', query: ['paymentId'], outsideShell: true, guarded: true },
   UnknownPathPage: { path: '', outsideShell: true },
 } as const satisfies Record<string, Description>;
 

@@ -53,6 +53,7 @@ export const queryParameters = {
   defaultTab: number,
   search: text,
   myReg: mark,
+  paymentId: text,
   /** To sign in with. */
   userEmail: text,
   email: text,

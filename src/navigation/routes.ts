@@ -97,6 +97,7 @@ export const routes: Route[] = [
   at('CheatCodeLayout', 'cheatCode', [at('NotificationManager'), at('ThemeTestLayout')]),
   at('ForgetPasswordEmailForm', 'forgot-password'),
   at('ForgetPasswordPasswordForm', 'reset-password'),
+  at('PaymentReturnPage', 'payment-return'),
 ];
 
 /** One page of a location. */

@@ -20,3 +20,10 @@ export function mailAddress(email: string): string {
   const [recipient = ''] = /[^\s,;:<>()"]+@[^\s,;:<>()"]+/.exec(email) ?? [];
   return `mailto:${encode(recipient).replaceAll('%40', '@')}`;
 }
+
+/** An address from outside that secrets may go to: encrypted on its way, unless it never leaves the app's own host. */
+export function secureAddress(text: string): URL | undefined {
+  const url = URL.canParse(text) ? new URL(text) : undefined;
+  const isOwn = url?.protocol === 'http:' && url.hostname === globalThis.location?.hostname;
+  return url?.protocol === 'https:' || isOwn ? url : undefined;
+}

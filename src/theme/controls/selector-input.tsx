@@ -8,8 +8,8 @@ export interface VantorelSelectorInputProps<T> {
   hint?: string;
   /** The chosen value; the field follows it when its owner changes it. */
   initialValue?: T;
-  /** Label and value of each choice, in order. */
-  items: ReadonlyMap<string, T>;
+  /** Label and value of each choice, in order. Two may read the same. */
+  items: Iterable<readonly [label: string, value: T]>;
   onChanged: (value: T) => void;
   enabled?: boolean;
   'aria-label'?: string;
@@ -50,7 +50,8 @@ export function VantorelSelectorInput<T>({
         {choices.map(([text, value], index) => (
           // Picking the same again is a choice too, though no change.
           <option
-            key={text}
+            // biome-ignore lint/suspicious/noArrayIndexKey: texts can repeat, and an option holds nothing else
+            key={index}
             value={index}
             onPointerDown={() => {
               selectedBefore.current = selected;

@@ -1,0 +1,78 @@
+import { useTexts } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { useContainer, useWatch } from '#state/react';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelAppBar } from '#theme/pages/app-bar';
+import { ErrorLayout } from '#theme/pages/error-layout';
+import { VantorelInfoSection } from '#theme/pages/info-section';
+import { StepLoader } from '../step-layout';
+import { CardFrame } from './card-frame';
+import styles from './cards.module.css';
+import { hostedTokenizationProvider } from './ingenico-service';
+import type { Paid } from './payment-flow';
+import { PaymentUnderWay } from './payment-notice';
+import { type Paying, usePayment } from './use-payment';
+
+/** The form for a new card, which is then paid with, or stored. */
+export function AddCardIframe(paying: Paying) {
+  const { kind, saleId } = paying.purchase;
+  const container = useContainer();
+  const [progress, pay] = usePayment(paying);
+  const session = hostedTokenizationProvider({ isStored: kind === 'card', saleId });
+  const address = useWatch(session);
+  if (progress === 'unknown' || progress === 'paid') {
+    return <PaymentUnderWay progress={progress} successMessage={paying.successMessage} />;
+  }
+  const renew = () => container.invalidate(session);
+  if (address.kind === 'error') return <ErrorLayout onRetry={renew} />;
+  if (address.kind === 'loading' || address.isLoading) return <StepLoader />;
+  const use = async (token: string) => {
+    // What was typed in serves once.
+    if (!(await pay({ token }))) renew();
+  };
+  return (
+    <CardFrame
+      key={address.value}
+      hostedTokenizationUrl={address.value}
+      onCard={(token) => void use(token)}
+    />
+  );
+}
+
+interface StepProps {
+  /** The sale that the user is registering for, and the lot from which. */
+  saleId?: number;
+  lotId?: number;
+  onAdded: () => void;
+}
+
+/** The step that stores a card. */
+export function AddCardStep({ saleId, lotId, onAdded }: StepProps) {
+  const s = useTexts();
+  return (
+    <div className={styles.step}>
+      <VantorelInfoSection text={s.creditCardDescription} />
+      <VantorelLabel as="p" text={s.notDebitedTransactionHint} size="paragraph500" />
+      <div className={styles.rest}>
+        <AddCardIframe purchase={{ kind: 'card', saleId, lotId }} onPaid={onAdded} />
+      </div>
+    </div>
+  );
+}
+
+/** Closes once the card is paid with. */
+export function AddCardIframePage({ onPaid, ...paying }: Paying) {
+  const s = useTexts();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const leave = (paid: Paid) => {
+    navigator.close(id);
+    onPaid(paid);
+  };
+  return (
+    <div className={styles.page}>
+      <VantorelAppBar title={s.creditCardTitle} />
+      <AddCardIframe {...paying} onPaid={leave} />
+    </div>
+  );
+}

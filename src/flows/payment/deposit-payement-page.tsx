@@ -1,0 +1,38 @@
+import { formatMoney } from '#l10n/money';
+import { useTexts } from '#l10n/s';
+import { dataOf } from '#state/async';
+import { useWatch } from '#state/react';
+import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelInfoSection } from '#theme/pages/info-section';
+import styles from './cards.module.css';
+import { ListCardLayout } from './list-card-layout';
+
+interface Props {
+  saleId: number;
+  /** The lot from which the user is registering. */
+  lotId?: number;
+  onPaid?: () => void;
+}
+
+/** The deposit that a sale asks for before it admits a bidder. */
+export function DepositPayementPage({ saleId, lotId, onPaid = () => {} }: Props) {
+  const s = useTexts();
+  const amount = dataOf(useWatch(getSaleRegistrationProvider(saleId)))?.deposit;
+  if (!amount) return null;
+  return (
+    <div className={styles.step}>
+      <VantorelLabel
+        as="h2"
+        text={s.requirementsSummaryNextDeposit}
+        size="titleEdito"
+        medium
+        textAlign="center"
+      />
+      <VantorelInfoSection text={s.depositPayementPageDescription(formatMoney(amount))} />
+      <div className={styles.rest}>
+        <ListCardLayout purchase={{ kind: 'deposit', saleId, lotId, amount }} onPaid={onPaid} />
+      </div>
+    </div>
+  );
+}

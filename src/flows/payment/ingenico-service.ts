@@ -1,0 +1,131 @@
+import { AliasRequest, AliasRequestPlatformEnum } from '#backend/api_payment/alias';
+import { BrowserData, PaymentRequest, PaymentRequestPlatformEnum } from '#backend/api_payment/payment';
+import type { PaymentApi } from '#backend/api_payment/payment-api';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import {
+  configurationProvider,
+  Flavor,
+  flavorProvider,
+  shortApiLangProvider,
+} from '#configuration/configuration';
+import { pathOf } from '#navigation/routes';
+import { secureAddress } from '#platform/address';
+import { asyncFamily } from '#state/async';
+import { provider, type Ref } from '#state/provider';
+import { saleProvider } from '#stores/catalogue/sale';
+
+/** A stored card by its alias, with its security code, or a new one by what the card page made of it. */
+export interface CardReference {
+  readonly token: string;
+  readonly cvv?: string;
+}
+
+interface Charge extends CardReference {
+  /** In euros. */
+  readonly amount: number;
+  readonly pspid: string;
+  readonly saleId: number;
+}
+
+/** What a payment has led to: the bank's page has to be answered, or the payment is under way. */
+export interface Begun {
+  readonly paymentId?: string;
+  readonly redirectUrl?: string;
+}
+
+/** The brand, as the payment service calls it. */
+export const platformProvider = provider((ref) =>
+  ref.watch(flavorProvider) === Flavor.briselLive ? 'brisel' : 'corvalet',
+);
+
+/** What the bank wants to know of the buyer's browser. */
+function browser() {
+  const { colorDepth, height, width } = window.screen;
+  return {
+    browserData: BrowserData.build({
+      colorDepth,
+      javaEnabled: navigator.javaEnabled?.() ?? false,
+      javaScriptEnabled: true,
+      screenHeight: String(height),
+      screenWidth: String(width),
+    }),
+    timezoneOffsetUtcMinutes: String(new Date().getTimezoneOffset()),
+    locale: navigator.language,
+  };
+}
+
+const headers = { Accept: '*/*' };
+
+/** Stores and charges cards. */
+export class IngenicoService {
+  constructor(
+    private readonly api: PaymentApi,
+    private readonly platform: 'brisel' | 'corvalet',
+    /** Where the bank's page leads back to. */
+    private readonly returnUrl: string,
+  ) {}
+
+  async registerCard({ token }: CardReference): Promise<Begun> {
+    const { returnUrl } = this;
+    const platform = AliasRequestPlatformEnum[this.platform];
+    const body = AliasRequest.build({ hostedTokenizationId: token, ...browser(), platform, returnUrl });
+    return (await this.api.aliasPost({ body, headers })).data;
+  }
+
+  /** What a sale asks for before it admits a bidder. */
+  async postDepositWithToken(charge: Charge): Promise<Begun> {
+    return (await this.api.depositPost({ body: this.request(charge), headers })).data;
+  }
+
+  /** What raises the limit of a bidder. */
+  async postCoverageWithToken(charge: Charge): Promise<Begun> {
+    return (await this.api.coveragePost({ body: this.request(charge), headers })).data;
+  }
+
+  private request({ amount, cvv, pspid, saleId, token }: Charge) {
+    const { returnUrl } = this;
+    return PaymentRequest.build({
+      ...(cvv === undefined ? { hostedTokenizationId: token } : { token, cvv }),
+      amount: amount * 100,
+      pspid,
+      saleId,
+      platform: PaymentRequestPlatformEnum[this.platform],
+      returnUrl,
+      ...browser(),
+    });
+  }
+}
+
+/** For one payment: its access token is still good. */
+export async function paymentService(ref: Pick<Ref, 'read'>): Promise<IngenicoService> {
+  const api = await ref.read(authenticatedApisProvider).paymentApi;
+  return new IngenicoService(
+    api,
+    ref.read(platformProvider),
+    window.location.origin + pathOf('PaymentReturnPage'),
+  );
+}
+
+/** By what identifier a sale takes payments, if it does; without a sale it is the house's own. */
+export const ingenicoPspidProvider = asyncFamily(async (ref, saleId: number | undefined) => {
+  if (saleId === undefined) return ref.watch(configurationProvider).merchantId || undefined;
+  return (await ref.watch(saleProvider(saleId).future))?.paymentSettings?.wordlinePspid || undefined;
+});
+
+interface CardUse {
+  /** The card is stored, which the house can do where the sale takes no payments. */
+  readonly isStored: boolean;
+  readonly saleId: number | undefined;
+}
+
+/** Where a new card can be typed in, once. */
+export const hostedTokenizationProvider = asyncFamily(async (ref, { isStored, saleId }: CardUse) => {
+  const merchant = (id: number | undefined) => ref.read(ingenicoPspidProvider(id).future);
+  const pspid = (await merchant(saleId)) ?? (isStored ? await merchant(undefined) : undefined);
+  if (pspid === undefined) throw new Error('Nobody takes payments for this sale');
+  const api = await ref.read(authenticatedApisProvider).paymentApi;
+  const locale = ref.read(shortApiLangProvider);
+  const { data } = await api.tokenizeGet({ pspid, platform: ref.read(platformProvider), locale });
+  if (!secureAddress(data.hostedTokenizationUrl)) throw new Error('The card page has no safe address');
+  return data.hostedTokenizationUrl;
+});

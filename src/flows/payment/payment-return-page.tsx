@@ -1,0 +1,86 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { openDoor } from '#domain/doors';
+import { LotContext } from '#domain/lot-context';
+import { SaleContext } from '#domain/sale-context';
+import { useTexts } from '#l10n/s';
+import { navigatorProvider, useNavigator, useParams } from '#navigation/react';
+import type { Container } from '#state/provider';
+import { useContainer, useWatch } from '#state/react';
+import { getLotProvider } from '#stores/catalogue/lot';
+import { saleProvider } from '#stores/catalogue/sale';
+import { authStepsProvider } from '#stores/user/auth-steps';
+import { VantorelButton } from '#theme/controls/button';
+import { StepLoader } from '../step-layout';
+import { type LeftPayment, leftPayment, type Purchase, paymentFor } from './payment-flow';
+import { PaymentNotice, PaymentUnderWay } from './payment-notice';
+import { showRaisedLimit } from './raised-limit';
+
+/** Where the bank's page leads back to: tells what came of the payment, and goes on where the buyer was. */
+export function PaymentReturnPage() {
+  const navigator = useNavigator();
+  const { paymentId } = useParams('PaymentReturnPage');
+  const [payment, setPayment] = useState<LeftPayment>();
+  const read = useEffectEvent(async () => {
+    const last = await leftPayment.read().catch(() => undefined);
+    if (last) setPayment(last);
+    else await navigator.open('/sales');
+  });
+  useEffect(() => void read(), []);
+  if (!payment) return <StepLoader />;
+  return paymentId ? <Outcome payment={{ ...payment, paymentId }} /> : <Lost payment={payment} />;
+}
+
+function Outcome({ payment }: { payment: LeftPayment }) {
+  const container = useContainer();
+  const flow = paymentFor(payment.purchase);
+  const progress = useWatch(flow);
+  const finish = useEffectEvent(async () => {
+    const paid = await container.read(flow.notifier).confirm(payment);
+    await goOn(container, payment);
+    if (payment.purchase.kind === 'raise' && paid) showRaisedLimit(container, payment.purchase.saleId, paid);
+    else await reopen(container, payment.purchase);
+  });
+  useEffect(() => void finish(), []);
+  return progress === 'paid' || progress === 'unknown' ? (
+    <PaymentUnderWay progress={progress} />
+  ) : (
+    <StepLoader />
+  );
+}
+
+/** The bank doesn't say which payment it was. */
+function Lost({ payment }: { payment: LeftPayment }) {
+  const s = useTexts();
+  const container = useContainer();
+  const close = async () => {
+    await goOn(container, payment);
+    await reopen(container, payment.purchase);
+  };
+  return (
+    <PaymentNotice text={s.paymentConfirmationInvalid} isWaiting={false} isDone={false}>
+      <VantorelButton type="primary" size="expanded" label={s.close} onTap={() => void close()} />
+    </PaymentNotice>
+  );
+}
+
+async function goOn(ref: Container, { place }: LeftPayment) {
+  await leftPayment.forget();
+  await ref.read(navigatorProvider).open(place);
+}
+
+/** Shows again what the buyer was paying for, at what is now missing. Without it they are back all the same. */
+const reopen = (ref: Container, purchase: Purchase) => open(ref, purchase).catch(() => {});
+
+async function open(ref: Container, { kind, saleId, lotId }: Purchase) {
+  if (kind === 'raise') return openDoor(ref, 'raiseLimit', saleId);
+  const [sale, lot, steps] = await Promise.all([
+    saleId === undefined ? undefined : ref.read(saleProvider(saleId).future),
+    lotId === undefined ? undefined : ref.read(getLotProvider(lotId).future),
+    ref.read(authStepsProvider.future),
+  ]);
+  const context = sale && SaleContext.fromDozSale(sale);
+  if (context && steps.length === 0) {
+    return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });
+  }
+  return openDoor(ref, 'signIn', { sale: context, lot: lot && LotContext.fromDozLot(lot) });
+}
