@@ -1,3 +1,5 @@
+import { companies } from './services/companies';
+
 const button = (label: string, path: string, body: object) =>
   `<button data-path="${path}" data-body='${JSON.stringify(body)}'>${label}</button>`;
 
@@ -21,7 +23,8 @@ export const page = `<!doctype html>
 <h1>The house behind the app</h1>
 <p>Everything here lives in memory and starts over with the process. <a href="/">Open the app</a></p>
 <main>
-  <section><h2>Accounts</h2><p>All open with <code id="password"></code></p><ul id="accounts"></ul></section>
+  <section><h2>Accounts</h2><p>All open with <code id="password"></code></p><ul id="accounts"></ul>
+    <p><small>Companies that a professional can find: ${companies.known.join(', ')}</small></p></section>
   <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="letters"></ul></section>
   <section><h2>Payments</h2>
     <p><small>A stored card's security code tells how it pays: 300 asks the bank, 400 is refused, 500 waits until you decide here, others pay.</small></p>
@@ -36,6 +39,7 @@ export const page = `<!doctype html>
     ${group('Timed sales’ socket', button('cut', 'online', { cut: true }), button('silent', 'online', { silent: true }), button('speaks', 'online', { silent: false }), button('20 bids a second', 'online', { burst: { perSecond: 20, seconds: 10 } }))}
     ${group('Live sale 101', button('cut', 'live/101', { cut: true }), button('next step', 'live/101', { step: true }), button('hammer', 'live/101', { do: { hammer: true } }), button('say hello', 'live/101', { do: { message: 'Hello from the room' } }))}
     ${group('Sign-up', button('with captcha', 'captcha', { required: true }), button('without', 'captcha', { required: false }))}
+    ${group('Codes sent so far', button('expire', 'codes', {}))}
     ${group('Rules', button('none', 'rules', []), '<code id="rules"></code>')}
     ${group('Everything', button('start over', 'reset', {}))}
     <p><small>More can be posted as JSON to these addresses: see <code>house/levers.ts</code>. <a href="/_house/log">Log</a></small></p>
@@ -70,7 +74,12 @@ export const page = `<!doctype html>
       const stands = levers[button.dataset.path] ?? {};
       button.ariaPressed = wanted.length > 0 && wanted.every(([name, value]) => stands[name] === value);
     }
-    fill('accounts', accounts.map(({ email, about }) => element('li', element('b', email), element('br'), about)));
+    fill('accounts', accounts.map(({ id, email, about, identity }) => {
+      const item = element('li', element('b', email), element('br'), about + ' ');
+      const decide = (label, idCheckStatus) => lever(label, 'user/' + id, { patch: { idCheckStatus } });
+      if (identity === 'PENDING') item.append(decide('accept the papers', 'VALID'), ' ', decide('refuse them', 'REFUSED'));
+      return item;
+    }));
     fill('letters', letters.map(({ kind, time: sent, to, text, code, link: href }) => {
       const item = element('li', element('small', kind + ' to ' + to + ', ' + time(sent)), element('br'), text);
       if (code) item.append(Object.assign(element('span', code), { className: 'code' }));

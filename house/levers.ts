@@ -36,7 +36,12 @@ export function levers(house: House): Service {
   return {
     'GET /_house': () => new Document('text/html; charset=utf-8', page),
     'GET /_house/state': () => ({
-      accounts: accounts.map(({ email, about }) => ({ email, about, id: house.people.byEmail(email)?.id })),
+      accounts: [...house.people.values()].map(({ id, email, record }) => ({
+        id,
+        email,
+        about: accounts.find((one) => one.email === email)?.about ?? 'signed up here',
+        identity: record.idCheckStatus,
+      })),
       password,
       letters: house.outbox.letters.slice(0, 50),
       levers: {
@@ -95,6 +100,10 @@ export function levers(house: House): Service {
     },
     'POST /_house/captcha': ({ body }) => {
       house.captcha.required = Boolean(body.required);
+    },
+    'POST /_house/codes': () => {
+      for (const { codes } of house.people.values())
+        for (const code of Object.values(codes)) if (code) code.until = 0;
     },
     'POST /_house/payment/{id}': (call) =>
       house.payments.decide(call.text('id'), call.body.accepted !== false),

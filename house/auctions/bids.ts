@@ -5,7 +5,13 @@ import { lotRecord } from '../world/records';
 import { isOpen, isTimed, type Lot, type Sale } from '../world/sale';
 import type { User } from '../world/user';
 import { checkAmount, checkOpen, checkStep } from './bidding';
-import { isRegistered, register, registrationRecord, remainingLimit } from './registrations';
+import {
+  isRegistered,
+  register,
+  registrationRecord,
+  remainingLimit,
+  takesRegistrations,
+} from './registrations';
 
 /** Orders for a live sale are multiples of this. */
 const liveStep = 10;
@@ -78,7 +84,9 @@ export function bids(house: House): Service {
       ),
     })),
     'POST /dozVesko/registrations/{id}': mine((user, call) => {
-      register(house, user, house.sales.get(call.id('id')));
+      const sale = house.sales.get(call.id('id'));
+      if (!takesRegistrations(user, sale, house.clock.seconds)) throw new Refusal(403, 'registration.closed');
+      register(house, user, sale);
       return {};
     }),
     'GET /dozVesko/stream-details/{id}/{passId}': mine((user, call) => {

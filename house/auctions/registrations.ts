@@ -71,6 +71,12 @@ export function isRegistered(user: User, sale: Sale, now: number): boolean {
   return !!registration && registrationRecord(user, registration, now).status === Status.VALID;
 }
 
+/** Some sales close to newcomers early, but not to whom their auctioneer has invited. */
+export const takesRegistrations = ({ record }: User, sale: Sale, now: number): boolean =>
+  sale.type === 'ENDLESS' ||
+  (sale.registrationDeadline ?? now) >= now ||
+  (record.vibStatuses ?? []).includes(sale.id);
+
 /** Asks the house to let the user bid in a sale; who has asked before changes nothing. */
 export function register(house: House, user: User, sale: Sale): void {
   if (user.registrations.has(sale.id)) return;

@@ -41,7 +41,9 @@ export const accounts = [
   { email: 'new@example.test', about: 'has confirmed the e-mail address, nothing else', record: {} },
   { email: 'half@example.test', about: 'names and address, but no confirmed phone, identity or card', record: { ...complete, firstName: 'Hugo', phoneConfirmed: false, idCheckStatus: 'INVALID' } },
   { email: 'abroad@example.test', about: 'a professional outside France whose identity was refused', record: { ...complete, ...company, firstName: 'Lotte', lastName: 'Zonneveld', company: 'Atelier Zonneveld', country: '28', city: 'Bruxelles', zipCode: '1000', idCheckStatus: 'REFUSED' } },
-  { email: 'full@example.test', about: 'follows 299 lots, of 300 at most', record: { ...complete, firstName: 'Félix' } },
+  { email: 'pending@example.test', about: 'everything in place, but the identity is still being looked at', record: { ...complete, firstName: 'Inès', idCheckStatus: 'PENDING' } },
+  { email: 'cardless@example.test', about: 'everything in place but a card', record: { ...complete, firstName: 'Otto' } },
+  { email: 'full@example.test', about: 'has won nothing, and follows 299 lots, of 300 at most', record: { ...complete, firstName: 'Félix' } },
 ];
 
 /** People, and what they have done with the seeded lots so far. */
@@ -60,9 +62,13 @@ export function seedPeople({ sales, people, nextId }: House, now: number): void 
   accounts.forEach(({ email, record }, index) => {
     const user = people.add(7001 + index, email, password);
     Object.assign(user, { confirmed: true, record: { ...record } });
-    if (['buyer', 'pro', 'full'].includes(email.split('@')[0]!)) user.cards.push(card(700, 'VISA •••• 4242'));
+    if (['buyer', 'pro', 'pending', 'full'].includes(email.split('@')[0]!))
+      user.cards.push(card(700, 'VISA •••• 4242'));
   });
-  const [buyer, , , , , full] = [...people.values()] as [User, User, User, User, User, User];
+  const [buyer, full] = ['buyer', 'full'].map((name) => people.byEmail(`${name}@example.test`)) as [
+    User,
+    User,
+  ];
 
   buyer.cards = [
     card(30, 'VISA •••• 4242'),

@@ -14,7 +14,7 @@ const address = (street: string, zipCode: string, city: string, country: number)
 // biome-ignore format: one company a line
 const french = [
   { siren: '901234561', name: 'Galerie du Sablier', activityCode: '47.79Z', ...address('12, rue du Sablier', '75003', 'Paris', 75), executives: [executive('Claire', 'Aubin', '1979-04-12T00:00:00Z'), executive('Marc', 'Aubin', '1976-11-03T00:00:00Z')] },
-  { siren: '901234562', name: 'Galerie Verrier', activityCode: '47.79Z', ...address('4, place Verrier', '75009', 'Paris', 75), executives: [executive('Jeanne', 'Verrier', '1984-08-25T00:00:00Z')] },
+  { siren: '901234562', name: 'Galerie Verrier', activityCode: '47.79Z', ...address('4, place Verrier', '75009', 'Paris', 75), executives: [executive('Jeanne', 'Verrier', '1984-08-25T00:00:00Z'), executive('Jeanne', 'Verrier', '1952-01-09T00:00:00Z')] },
   { siren: '901234563', name: 'Antiquités Lanoix', activityCode: '47.79Z', additionnalAddress: 'Bâtiment B', ...address('31, quai des Lanternes', '69002', 'Lyon', 75), executives: [] },
 ];
 
@@ -25,8 +25,15 @@ const foreign = [
   { dun: '370000003', registrationNumber: 'GB09876543', name: 'Harrowgate Antiques', activityCode: '4779', ...address('17 Harrow Lane', 'N1 7AA', 'London', 196), executives: [] },
 ];
 
+/** A number as it is compared, however it was typed. */
+const letters = (number: string) => number.replace(/\W/g, '').toUpperCase();
+
 /** The two registers in which professional buyers find their company. */
 export const companies = {
+  known: [
+    ...french.map(({ name, siren }) => `${name} ${siren}`),
+    ...foreign.map(({ name, registrationNumber, city }) => `${name} ${registrationNumber} in ${city}`),
+  ],
   search(query: URLSearchParams) {
     const [name, zip] = [query.get('frSearch_q'), query.get('frSearch_zipCode')];
     const [otherName, number] = [
@@ -34,11 +41,14 @@ export const companies = {
       query.get('otherSearch_registrationNumber'),
     ];
     const holds = (text: string, part: string) => plain(text).includes(plain(part));
+    const begins = (number: string, typed: string) =>
+      letters(number).startsWith(letters(typed)) && letters(typed) !== '';
+    const country = Number(query.get('countryCode'));
     return {
       reSearchResult: name
         ? {
             results: french
-              .filter((company) => holds(company.name, name))
+              .filter((company) => holds(company.name, name) || begins(company.siren, name))
               .sort((a, b) => Number(b.zipCode === zip) - Number(a.zipCode === zip)),
           }
         : undefined,
@@ -46,8 +56,9 @@ export const companies = {
         otherName || number
           ? {
               results: foreign
+                .filter((company) => company.country === country)
                 .filter((company) =>
-                  otherName ? holds(company.name, otherName) : holds(company.registrationNumber, number!),
+                  otherName ? holds(company.name, otherName) : begins(company.registrationNumber, number!),
                 )
                 .map(({ executives: _, ...company }) => company),
             }

@@ -72,12 +72,15 @@ export const identityPage = page(
 <button data-status="FinallyRejected">They are refused</button>
 <button data-status="Failed">They are another manager's</button>
 <button data-status="">Close without showing them</button>
+<button id="expire">Let this check expire and begin anew</button>
 <script>
-  const token = new URLSearchParams(location.search).get('token');
+  let token = new URLSearchParams(location.search).get('token');
   const post = (message) => (window.opener ?? parent).postMessage(message, '*');
   let current = 'Ready';
   const move = (next) => { post({ previous: current, current: next }); current = next; };
   move('Initial');
+  document.getElementById('expire').onclick = () => { token = undefined; post({ expired: true }); };
+  addEventListener('message', ({ data }) => { token = data?.token ?? token; });
   document.onclick = async ({ target: { dataset: { status } } }) => {
     if (status === undefined) return;
     if (status) {
