@@ -15,9 +15,11 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import styles from './auth-stepper.module.css';
+import { EmailVerification } from './email-verification-page';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
 import { PhoneNumberStep } from './phone/phone-number-step';
 import { PhoneNumberVerification } from './phone/phone-number-verification';
+import { SignUpForm } from './sign-up-form';
 import { UserInfosForm } from './user-infos-form';
 import { UserKindForm } from './user-kind-form';
 
@@ -81,7 +83,7 @@ export function AuthStepper(props: Props) {
 type StepPage = (actions: StepActions) => ReactElement;
 
 /** The row only grows while it is open, so that a page stays where it is once its step is done. */
-function Steps({ start, sale, onClose }: Props & { start: Start; onClose: () => void }) {
+function Steps({ start, sale, email, onClose }: Props & { start: Start; onClose: () => void }) {
   const [{ steps }, setHeld] = useState(start);
   const missing = dataOf(useWatch(authStepsProvider)) ?? [];
   const added = missing.filter((step) => !steps.includes(step));
@@ -89,6 +91,8 @@ function Steps({ start, sale, onClose }: Props & { start: Start; onClose: () => 
 
   const has = (step: AuthStep) => steps.includes(step);
   const row: (StepPage | false)[] = [
+    has('id') && (({ next }) => <SignUpForm key="sign-up" next={next} email={email} />),
+    has('id') && (({ next, back }) => <EmailVerification key="e-mail code" next={next} back={back} />),
     has('id') &&
       (({ next }) => <SuccessStep key="success" onClose={onClose} next={next} isForSale={!!sale} />),
     has('phone') && (({ next }) => <PhoneNumberStep key="phone" next={next} />),

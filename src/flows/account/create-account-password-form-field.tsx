@@ -1,0 +1,26 @@
+import { useTexts } from '#l10n/s';
+import type { FormValue } from '#state/form-value';
+import type { PasswordRule } from '#state/validators';
+import { PasswordInput } from '#theme/controls/password-input';
+
+interface Props {
+  value: FormValue<string, PasswordRule[]>;
+  onChanged: (text: string) => void;
+  label: string;
+}
+
+/** Where a new password is chosen, with the rules that it has to keep. */
+export function CreateAccountPasswordFormField({ value, ...rest }: Props) {
+  const s = useTexts();
+  const text = value.kind === 'empty' ? '' : value.value;
+  const isWrong = value.kind === 'notValid' && text !== '';
+  return (
+    <PasswordInput
+      {...rest}
+      value={text}
+      isNewPassword
+      hasError={isWrong}
+      error={isWrong ? s.passwordFormErrorHint : undefined}
+    />
+  );
+}

@@ -1,0 +1,140 @@
+import { InvalidCaptchaException, InvalidUserException } from '#backend/auth_api/exceptions';
+import { authProvider, forgottenWithUser } from '#backend/session';
+import { HttpFailure } from '#platform/http';
+import { dataOf } from '#state/async';
+import { FormValue, tryGetValue, tryGetValueOrNull } from '#state/form-value';
+import { BaseNotifier, notifierProvider } from '#state/notifier';
+import type { Ref } from '#state/provider';
+import { passwordIn, regexpEmail, requiredText, validatePassword } from '#state/validators';
+import { Secret } from '#values/secret';
+import { requiresCaptchaProvider } from './captcha';
+
+export type EmailSendCodeError = 'userExist' | 'invalidCaptcha' | 'unknow';
+
+interface Form {
+  readonly email: FormValue<string>;
+  readonly password: Secret;
+  readonly confirmPassword: Secret;
+  readonly acceptsCGU: boolean;
+  readonly captchaToken?: string;
+}
+
+export type SignUpState =
+  /** `signUpComplete`: the account waits for the code that was sent. */
+  | ({ readonly kind: 'personalForm' | 'waitingToSendValidationCode' | 'signUpComplete' } & Form)
+  | ({
+      readonly kind: 'failedToSendValidationCode';
+      readonly emailSendCodeError: EmailSendCodeError;
+    } & Form);
+
+const nothing = new Secret('');
+const emptyForm: SignUpState = {
+  kind: 'personalForm',
+  email: FormValue.empty,
+  password: nothing,
+  confirmPassword: nothing,
+  acceptsCGU: false,
+};
+
+const validateEmail = requiredText(regexpEmail);
+
+export const emailValue = ({ email }: SignUpState) => tryGetValueOrNull(email) ?? '';
+
+const isConfirmed = ({ password, confirmPassword }: SignUpState) =>
+  passwordIn(password.text) === passwordIn(confirmPassword.text);
+
+export const isMismatch = (state: SignUpState) => state.confirmPassword.text !== '' && !isConfirmed(state);
+
+/** Whether all is there that an account takes, but for the captcha. */
+export const isValidStep3 = (state: SignUpState) =>
+  state.acceptsCGU &&
+  isConfirmed(state) &&
+  state.email.kind === 'valid' &&
+  validatePassword(state.password.text).kind === 'valid';
+
+interface Changes {
+  email?: string;
+  password?: string;
+  confirmPassword?: string;
+  acceptsCGU?: boolean;
+}
+
+/** What a new account is made of. It outlives its page, not its user. */
+export class SignUpNotifier extends BaseNotifier<SignUpState> {
+  /** "Try again" was tapped while the captcha was still making another token. */
+  private waitsForCaptcha = false;
+
+  constructor(private readonly ref: Ref) {
+    super(emptyForm);
+  }
+
+  updatePersonalForm({ email, password, confirmPassword, acceptsCGU }: Changes) {
+    const { state } = this;
+    if (state.kind === 'waitingToSendValidationCode') return;
+    this.waitsForCaptcha = false;
+    this.state = {
+      ...state,
+      kind: 'personalForm',
+      ...(email !== undefined && { email: validateEmail(email.trim()) }),
+      ...(password !== undefined && { password: new Secret(password) }),
+      ...(confirmPassword !== undefined && { confirmPassword: new Secret(confirmPassword) }),
+      ...(acceptsCGU !== undefined && { acceptsCGU }),
+    };
+  }
+
+  updateCaptchaToken(captchaToken: string | undefined) {
+    this.state = { ...this.state, captchaToken };
+    if (captchaToken && this.waitsForCaptcha) void this.signUpAndSendEmail();
+  }
+
+  async signUpAndSendEmail(): Promise<void> {
+    const { state } = this;
+    if (state.kind !== 'personalForm' && state.kind !== 'failedToSendValidationCode') return;
+    this.waitsForCaptcha = dataOf(this.ref.read(requiresCaptchaProvider)) === true && !state.captchaToken;
+    if (this.waitsForCaptcha) return;
+    const { email, password, confirmPassword, acceptsCGU, captchaToken } = state;
+    // A token is good once.
+    const form = { email, password, confirmPassword, acceptsCGU };
+    this.state = { kind: 'waitingToSendValidationCode', ...form };
+    try {
+      await this.send(captchaToken);
+      this.state = { ...this.state, kind: 'signUpComplete' };
+    } catch (error) {
+      const emailSendCodeError = reasonOf(error);
+      // It may be demanded only since the app asked.
+      if (emailSendCodeError === 'invalidCaptcha') this.ref.invalidate(requiresCaptchaProvider);
+      this.state = { ...this.state, kind: 'failedToSendValidationCode', emailSendCodeError };
+    }
+  }
+
+  /** Has another code sent. */
+  async resendSignUpCode(captchaToken: string | undefined): Promise<void> {
+    if (this.state.kind !== 'signUpComplete') throw new Error('Cannot resend code if not signed up');
+    await this.send(captchaToken);
+  }
+
+  /** Nobody needs it once the user is signed in. */
+  forgetPassword() {
+    this.state = { ...this.state, password: nothing, confirmPassword: nothing };
+  }
+
+  private async send(captchaToken: string | undefined) {
+    const email = tryGetValue(this.state.email);
+    const password = tryGetValue(validatePassword(this.state.password.text));
+    await this.ref.read(authProvider.notifier).signUp({ captchaToken, email, password });
+  }
+}
+
+function reasonOf(error: unknown): EmailSendCodeError {
+  const cause = error instanceof HttpFailure ? error.cause : undefined;
+  if (cause instanceof InvalidUserException) return 'userExist';
+  return cause instanceof InvalidCaptchaException ? 'invalidCaptcha' : 'unknow';
+}
+
+export const signUpProvider = notifierProvider(
+  (ref) => {
+    forgottenWithUser(ref);
+    return new SignUpNotifier(ref);
+  },
+  { keepAlive: true },
+);
