@@ -21,25 +21,21 @@ export function OnlineWatcher({ children }: { children: ReactNode }) {
 function watch(container: Container, observer: CustomRouteObserver): () => void {
   let isWatching = true;
   let isAppActive = true;
-  let isToastShown = false;
+  let takeOff: (() => void) | undefined;
   // The socket waits for the first screen; until then it isn't missing.
   let isExpected = false;
 
   const closed = () => {
-    isToastShown = false;
-  };
-  const clear = () => {
-    if (isToastShown) NotificationSnackBar.clearToasts();
-    isToastShown = false;
+    takeOff = undefined;
   };
   const check = () => {
     if (!isWatching || !isAppActive || !isExpected) return;
-    if (container.read(isOnlineSocketConnectedProvider)) clear();
-    else if (!isToastShown) {
-      isToastShown = true;
-      NotificationSnackBar.showAsToast((s) => s.onlineDisconnectedNotificationTitle, 'error', {
+    if (container.read(isOnlineSocketConnectedProvider)) takeOff?.();
+    else {
+      takeOff ??= NotificationSnackBar.showAsToast((s) => s.onlineDisconnectedNotificationTitle, 'error', {
         leftIcon: 'information',
         duration: year,
+        isStanding: true,
         onClose: closed,
         onTap: closed,
       });
@@ -60,8 +56,8 @@ function watch(container: Container, observer: CustomRouteObserver): () => void 
     }),
     container.listen(isOnlineSocketConnectedProvider, (isConnected) => {
       if (!isAppActive) return;
-      if (isConnected) clear();
-      else if (!isToastShown) checkSoon();
+      if (isConnected) takeOff?.();
+      else checkSoon();
     }),
     () => observer.unsubscribeFromRouteChange(check),
   ];
@@ -70,6 +66,6 @@ function watch(container: Container, observer: CustomRouteObserver): () => void 
     isWatching = false;
     for (const stop of stops) stop();
     // Nobody else would take it off.
-    clear();
+    takeOff?.();
   };
 }

@@ -36,9 +36,10 @@ async function slider() {
 test('only a drag that ends at the end of the track confirms, once each time', async () => {
   const { onConfirm, drag, track } = await slider();
   drag(0.1, 0.5, 0.85);
-  drag(0.1, 0.5, 0.95);
+  drag(0.1, 0.5, 0.89);
   drag(0.1, 1.2, 0.6);
   drag(1);
+  drag(0.9, 1.1);
   expect(onConfirm).not.toHaveBeenCalled();
   drag(0.1, 0.5, 1);
   expect(onConfirm).toHaveBeenCalledTimes(1);
@@ -50,7 +51,7 @@ test('only a drag that ends at the end of the track confirms, once each time', a
 test('the keyboard slides too', async () => {
   const { onConfirm, keys } = await slider();
   (keys.element() as HTMLElement).focus();
-  await userEvent.keyboard('{ArrowRight>7/}');
+  await userEvent.keyboard('{End}{ArrowRight>6/}');
   expect(onConfirm).not.toHaveBeenCalled();
   await userEvent.keyboard('{ArrowRight}');
   expect(onConfirm).toHaveBeenCalledTimes(1);

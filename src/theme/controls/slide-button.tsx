@@ -24,6 +24,8 @@ export interface SlideButtonProps {
 /** How far a finger moves before it drags: less is a tap. */
 const slop = 8;
 const returnTime = 300;
+/** What one press of a key moves at most. */
+const step = 0.1;
 
 /** A knob to drag along the whole track: the action is confirmed by letting go at the end. */
 export function SlideButton({
@@ -69,8 +71,8 @@ export function SlideButton({
   const drag = ({ currentTarget, clientX }: PointerEvent<HTMLDivElement>) => {
     if (start.current === undefined) return;
     if (current.current === undefined && Math.abs(clientX - start.current) < slop) return;
-    const { left, width } = currentTarget.getBoundingClientRect();
-    move(Math.min(Math.max((clientX - left) / width, 0), 1));
+    const way = (clientX - start.current) / currentTarget.clientWidth;
+    move(Math.min(Math.max(restPosition + way, 0), 1));
   };
 
   const style = {
@@ -104,10 +106,11 @@ export function SlideButton({
         aria-label={name}
         min={0}
         max={100}
-        step={10}
+        step={step * 100}
         value={Math.round((position ?? restPosition) * 100)}
         onChange={(event) => {
-          move(event.currentTarget.valueAsNumber / 100);
+          const most = Math.round(((position ?? restPosition) + step) * 100);
+          move(Math.min(event.currentTarget.valueAsNumber, most) / 100);
           if (current.current === 1) release();
         }}
         onBlur={rest}

@@ -91,22 +91,38 @@ const LayerView = memo(function LayerView({ layer, draw, isTop, isCovered, moves
   // Screen readers tell the name of a page as it takes the focus; dialogs have names of their own.
   const name = kind === 'overlay' ? undefined : { role: 'region', 'aria-labelledby': titleId(layer) };
   return (
-    <div {...name} ref={element} className={classes.join(' ')} inert={!isTop} tabIndex={-1} data-layer={kind}>
-      <LayerContext value={layer}>{draw(layer)}</LayerContext>
-    </div>
+    <>
+      <div
+        {...name}
+        ref={element}
+        className={classes.join(' ')}
+        inert={!isTop}
+        tabIndex={-1}
+        data-layer={kind}
+      >
+        <LayerContext value={layer}>{draw(layer)}</LayerContext>
+      </div>
+      {closing && <div className={styles.guard} />}
+    </>
   );
 });
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
+/** The second tap of a double tap still falls within this time. */
+const shortest = 300;
+
 /** Pages leave in a fixed time, also those that wait below the new one; the rest when their animations end. */
 async function exitOf(element: HTMLElement, kind: Layer['kind']) {
-  if (kind !== 'overlay') return wait(300);
+  await Promise.all([wait(shortest), kind === 'overlay' && animationsOf(element)]);
+}
+
+async function animationsOf(element: HTMLElement) {
   await wait(0);
   const exits = element
     .getAnimations({ subtree: true })
     .filter((animation) => Number(animation.effect?.getComputedTiming().endTime) < 2000);
-  return Promise.race([Promise.allSettled(exits.map((exit) => exit.finished)), wait(1000)]);
+  await Promise.race([Promise.allSettled(exits.map((exit) => exit.finished)), wait(1000)]);
 }
 
 /** Keyboard and screen reader follow what is on top, and find their place again when it is gone. */

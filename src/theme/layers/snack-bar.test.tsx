@@ -72,6 +72,17 @@ test('who takes off an own toast leaves what has replaced it', async () => {
   expect(await drawn()).toEqual([]);
 });
 
+test('a standing toast comes back after others', async () => {
+  await open();
+  const takeOff = NotificationSnackBar.showAsToast('no connection', 'error', { isStanding: true });
+  const takeOffOther = NotificationSnackBar.showAsToast('copied', 'info');
+  expect(await drawn()).toEqual(['copied']);
+  takeOffOther();
+  expect(await drawn()).toEqual(['no connection']);
+  takeOff();
+  expect(await drawn()).toEqual([]);
+});
+
 test('a failed action is reported with its error and can be tried again', async () => {
   await open();
   const error = new Error('no network');

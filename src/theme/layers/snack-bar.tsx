@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import { Logger } from '#platform/log';
 import { at } from '#platform/timer';
@@ -17,6 +17,8 @@ interface Options {
   /** In milliseconds. */
   duration?: number;
   leftIcon?: VantorelIconsType;
+  /** Comes back when the one that took its place is gone. */
+  isStanding?: boolean;
   /** The user closed it, or another one took its place. */
   onClose?: () => void;
   /** Its time was over. */
@@ -35,7 +37,7 @@ interface Bar {
   retry: () => void;
 }
 
-const toasts = new BaseNotifier<Toast | undefined>(undefined);
+const toasts = new BaseNotifier<readonly Toast[]>([]);
 const bars = new BaseNotifier<Bar | undefined>(undefined);
 let lastId = 0;
 
@@ -48,34 +50,24 @@ function useShown<T>(notifier: BaseNotifier<T>): T {
   );
 }
 
-/** Takes it off after its time, or when called; never what has replaced it. */
-function useRemoval<T>(
-  notifier: BaseNotifier<T | undefined>,
-  shown: T,
-  duration: number,
-  onExpired?: () => void,
-): () => void {
-  const remove = useCallback(() => {
-    if (notifier.state === shown) notifier.state = undefined;
-  }, [notifier, shown]);
-  const expire = useEffectEvent(() => {
-    remove();
-    onExpired?.();
-  });
+function useExpiry(duration: number, onExpired: () => void) {
+  const expire = useEffectEvent(onExpired);
   useEffect(() => at(Date.now() + duration, () => expire()), [duration]);
-  return remove;
 }
 
 /** The card that tells the outcome of an action, above everything else; a new one replaces the last. */
 export function NotificationSnackBar({ toast }: { toast: Toast }) {
   const s = useTexts();
   const card = useRef<HTMLDivElement>(null);
-  const remove = useRemoval(toasts, toast, toast.duration ?? 6000, toast.onExpired);
   const close = () => closeToast(toast);
   const tap = () => {
     toast.onTap?.();
-    remove();
+    takeOff(toast);
   };
+  useExpiry(toast.duration ?? 6000, () => {
+    takeOff(toast);
+    toast.onExpired?.();
+  });
   useDragAway(card, 'sideways', close);
   return (
     <div className={styles.toast}>
@@ -94,17 +86,22 @@ export function NotificationSnackBar({ toast }: { toast: Toast }) {
   );
 }
 
-function closeToast(toast: Toast | undefined) {
-  if (!toast || toasts.state !== toast) return;
-  toasts.state = undefined;
-  toast.onClose?.();
+/** False when it was gone already. */
+function takeOff(toast: Toast): boolean {
+  if (!toasts.state.includes(toast)) return false;
+  toasts.state = toasts.state.filter((other) => other !== toast);
+  return true;
+}
+
+function closeToast(toast: Toast) {
+  if (takeOff(toast)) toast.onClose?.();
 }
 
 /** Returns what takes this toast off, and never one that has replaced it. */
 NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, options: Options = {}) => {
-  NotificationSnackBar.clearToasts();
+  for (const other of toasts.state) if (!other.isStanding) closeToast(other);
   const toast = { ...options, id: ++lastId, message, type };
-  toasts.state = toast;
+  toasts.state = [...toasts.state, toast];
   return () => closeToast(toast);
 };
 
@@ -119,11 +116,11 @@ NotificationSnackBar.askToRetry = (message: Text) =>
     });
   });
 
-NotificationSnackBar.clearToasts = () => closeToast(toasts.state);
+NotificationSnackBar.clearToasts = () => toasts.state.forEach(closeToast);
 
 /** Where toasts appear; drawn once, over all layers. */
 export function Toasts() {
-  const toast = useShown(toasts);
+  const toast = useShown(toasts).at(-1);
   const bar = useShown(bars);
   return (
     <>
@@ -135,7 +132,10 @@ export function Toasts() {
 
 function RetryBar({ bar }: { bar: Bar }) {
   const s = useTexts();
-  const remove = useRemoval(bars, bar, 10_000);
+  const remove = () => {
+    if (bars.state === bar) bars.state = undefined;
+  };
+  useExpiry(10_000, remove);
   const tap = () => {
     remove();
     bar.retry();
