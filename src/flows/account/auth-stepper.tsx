@@ -15,6 +15,8 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import styles from './auth-stepper.module.css';
+import { CompanyInformationStep } from './company/company-information-step';
+import { CompanySearchStep } from './company/company-search-step';
 import { EmailVerification } from './email-verification-page';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
 import { PhoneNumberStep } from './phone/phone-number-step';
@@ -84,10 +86,18 @@ type StepPage = (actions: StepActions) => ReactElement;
 
 /** The row only grows while it is open, so that a page stays where it is once its step is done. */
 function Steps({ start, sale, email, onClose }: Props & { start: Start; onClose: () => void }) {
+  const container = useContainer();
   const [{ steps }, setHeld] = useState(start);
   const missing = dataOf(useWatch(authStepsProvider)) ?? [];
   const added = missing.filter((step) => !steps.includes(step));
   if (added.length > 0) setHeld((held) => ({ ...held, steps: [...held.steps, ...added] }));
+
+  /** A company's account that has become a person's lacks other things. */
+  const startOver = async ({ setStepValue }: StepActions) => {
+    const next = await container.read(authStepsProvider.future);
+    setHeld((held) => ({ ...held, steps: next }));
+    setStepValue(0);
+  };
 
   const has = (step: AuthStep) => steps.includes(step);
   const row: (StepPage | false)[] = [
@@ -102,6 +112,18 @@ function Steps({ start, sale, email, onClose }: Props & { start: Start; onClose:
       (({ next, back }) => <UserInfosForm key="personalInformation" next={next} back={back} />),
     has('address') &&
       (({ next }) => <RegistrationPostalAddressFormLayout key="address" isDelivery={false} onSaved={next} />),
+    has('companyInformation') &&
+      ((actions) => (
+        <CompanySearchStep key="company" {...actions} onSwitchedToPersonal={() => startOver(actions)} />
+      )),
+    has('companyInformation') &&
+      ((actions) => (
+        <CompanyInformationStep
+          key="executive"
+          {...actions}
+          onSwitchedToPersonal={() => startOver(actions)}
+        />
+      )),
     !sale && (() => <CongratulationStep key="congratulations" onClose={onClose} />),
   ];
   return <VantorelStepper steps={row.filter((page) => page !== false)} initialStep={0} showProgress />;

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { userDetailsProvider } from '#backend/session';
+import { dataOf } from '#state/async';
+import type { Container } from '#state/provider';
+import { authStepsProvider } from '#stores/user/auth-steps';
+import { startApp } from '../../../../house/device';
+import { createHouse, type House } from '../../../../house/house';
+import { companyInformationNotifierProvider } from './company-information';
+
+const email = 'new@example.test';
+let house: House;
+let app: Container;
+beforeEach(async () => {
+  house = createHouse();
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const record = () => house.people.byEmail(email)!.record;
+const state = () => app.read(companyInformationNotifierProvider);
+const value = () => dataOf(state());
+
+async function open(country?: string) {
+  Object.assign(record(), { professional: true, country });
+  app = await startApp(house, await house.listen(), email);
+  await app.read(userDetailsProvider.future);
+  return app.read(companyInformationNotifierProvider.notifier);
+}
+
+async function find(text: string) {
+  const notifier = app.read(companyInformationNotifierProvider.notifier);
+  notifier.updateQuery(text);
+  await expect.poll(() => Object(value()).companies?.length).toBe(1);
+  notifier.selectCompany(Object(value()).companies[0]);
+  return notifier;
+}
+
+test('a French company is found by its number and brings its whole address along', async () => {
+  const notifier = await open();
+  notifier.updateQuery('90');
+  const log = () => house.log.read({ match: 'company/search' });
+  await find('901234561');
+  expect(log()).toHaveLength(1);
+  notifier.selectExecutive(Object(value()).executives[1]);
+  expect(await notifier.save()).toBe(true);
+  expect(record()).toMatchObject({
+    ...{
+      company: 'Galerie du Sablier',
+      siret: '901234561',
+      firstName: 'Marc',
+      birthDate: '1976-11-03T00:00:00Z',
+    },
+    ...{ address: '12, rue du Sablier', zipCode: '75003', city: 'Paris', country: '75' },
+  });
+  expect(await app.read(authStepsProvider.future)).not.toContain('address');
+  expect(value()).toMatchObject({ kind: 'selected' });
+});
+
+test('the full record of a foreign company is asked for again when it did not come', async () => {
+  await open('28');
+  house.rules.add({ match: 'GET /dozVesko/users/pro/company/{duns}', status: 500, times: 1 });
+  const notifier = await find('zonne');
+  await expect.poll(() => state().kind).toBe('error');
+  expect(value()).toMatchObject({ company: { name: 'Atelier Zonneveld' }, executives: undefined });
+  await notifier.loadExecutives();
+  expect(value()).toMatchObject({ executives: [{ firstName: 'Lotte' }] });
+});
+
+test('an answer to an older question changes nothing', async () => {
+  const notifier = await open('28');
+  house.rules.add({ match: 'GET /dozVesko/users/pro/company/search', delay: 600, times: 1 });
+  notifier.updateQuery('perrin');
+  void notifier.search();
+  await find('harrow');
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  expect(value()).toMatchObject({ kind: 'selected', company: { name: 'Harrowgate Antiques' } });
+
+  expect(await notifier.switchToPersonalAccount()).toBe(true);
+  expect(record()).toMatchObject({ professional: false, company: '' });
+  expect(await app.read(authStepsProvider.future)).toEqual(
+    expect.arrayContaining(['personalInformation', 'address']),
+  );
+});

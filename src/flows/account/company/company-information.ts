@@ -1,0 +1,204 @@
+import type { Executive } from '#backend/api/company';
+import type { DozUser } from '#backend/api/user';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { forgottenWithUser, userDetailsProvider } from '#backend/session';
+import { type AsyncValue, dataOf } from '#state/async';
+import { FormValue, tryGetValueOrNull } from '#state/form-value';
+import { BaseNotifier, notifierProvider } from '#state/notifier';
+import type { Ref } from '#state/provider';
+import { forceAuthStepsProvider } from '#stores/user/auth-steps';
+import { updateUserProvider } from '#stores/user/user';
+import { personalInformationsProvider } from '../personal-informations';
+import { Company, france, userChangesOf } from './company';
+
+/** A company that a register has, with those who lead it where the register says so at once. */
+export interface FoundCompany {
+  readonly company: Company;
+  readonly executives?: readonly Executive[];
+}
+
+interface Form {
+  readonly query: FormValue<string>;
+  readonly companies: readonly FoundCompany[];
+}
+
+export type CompanyForm =
+  | ({ readonly kind: 'frenchForm' } & Form)
+  | ({
+      readonly kind: 'internationalForm';
+      readonly countryId: number;
+      /** The query is a number, not a name. */
+      readonly useRegistrationNumber: boolean;
+    } & Form);
+
+export type CompanyInformationState =
+  | CompanyForm
+  | {
+      readonly kind: 'selected';
+      readonly company: Company;
+      /** Absent until they are known. */
+      readonly executives?: readonly Executive[] | undefined;
+      readonly selectedExecutive?: Executive;
+    };
+
+const shortestQuery = 3;
+const pauseInTyping = 300;
+
+export const countryOf = (state: CompanyInformationState) => {
+  if (state.kind === 'selected') return state.company.countryId;
+  return state.kind === 'frenchForm' ? france : state.countryId;
+};
+
+const emptyForm = (countryId: number): CompanyForm => {
+  const form = { query: FormValue.empty, companies: [] };
+  return countryId === france
+    ? { kind: 'frenchForm', ...form }
+    : { kind: 'internationalForm', countryId, useRegistrationNumber: false, ...form };
+};
+
+const registeredIn = ({ country = '' }: DozUser) => (/^\d+$/.test(country) ? Number(country) : france);
+
+const executivesOf = (list: readonly { readonly executive?: Executive }[] = []) =>
+  list.flatMap(({ executive }) => executive ?? []);
+
+/** Finds a professional's company, and whoever of those who lead it the user is. */
+export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyInformationState>> {
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  /** What was asked last; an answer to anything before comes too late. */
+  private question = {};
+
+  constructor(private readonly ref: Ref) {
+    super({ kind: 'loading' }, 'CompanyInformationNotifier');
+    this.follow(dataOf(ref.read(userDetailsProvider)));
+    ref.listen(userDetailsProvider, (details) => this.follow(dataOf(details)));
+    ref.onDispose(() => clearTimeout(this.timer));
+  }
+
+  private get value() {
+    return dataOf(this.state);
+  }
+
+  /** What was typed or chosen holds for its own country only. */
+  private follow(user: DozUser | undefined) {
+    if (!user) return;
+    const countryId = registeredIn(user);
+    if (!this.value || countryOf(this.value) !== countryId) this.show(emptyForm(countryId));
+  }
+
+  private show(value: CompanyInformationState) {
+    clearTimeout(this.timer);
+    this.question = {};
+    this.state = { kind: 'data', value, isLoading: false };
+  }
+
+  updateQuery(text: string) {
+    if (!this.value) return;
+    const form = this.value.kind === 'selected' ? emptyForm(countryOf(this.value)) : this.value;
+    const isLong = text.length >= shortestQuery;
+    this.show({ ...form, query: FormValue.valid(text), companies: isLong ? form.companies : [] });
+    if (isLong) this.timer = setTimeout(() => void this.search(), pauseInTyping);
+  }
+
+  async search(): Promise<void> {
+    const form = this.value;
+    if (!form || form.kind === 'selected') return;
+    const query = tryGetValueOrNull(form.query) ?? '';
+    if (query.length < shortestQuery) return;
+    await this.execute(async () => ({ ...form, companies: await this.find(form, query) }));
+  }
+
+  private async find(form: CompanyForm, query: string): Promise<readonly FoundCompany[]> {
+    const api = await this.api;
+    const countryCode = countryOf(form);
+    if (form.kind === 'frenchForm') {
+      const frSearchZipCode = dataOf(this.ref.read(userDetailsProvider))?.zipCode;
+      const { data } = await api.proCompanySearch({ countryCode, frSearchZipCode, frSearchQ: query });
+      return (data?.reSearchResult?.results ?? []).map((found) => ({
+        company: Company.fromFrenchEntreprise(found),
+        executives: executivesOf(found.executives),
+      }));
+    }
+    const by = form.useRegistrationNumber ? 'otherSearchRegistrationNumber' : 'otherSearchCompanyName';
+    const { data } = await api.proCompanySearch({ countryCode, [by]: query });
+    return (data?.altaresSearchResult?.results ?? []).map((found) => ({
+      company: Company.fromAltares(found, countryCode),
+    }));
+  }
+
+  private get api() {
+    return this.ref.read(authenticatedApisProvider).userApi;
+  }
+
+  setUseRegistrationNumber(useRegistrationNumber: boolean) {
+    if (this.value?.kind === 'internationalForm') this.show({ ...this.value, useRegistrationNumber });
+  }
+
+  selectCompany({ company, executives = [] }: FoundCompany) {
+    if (!this.value || this.value.kind === 'selected') return;
+    this.show({ kind: 'selected', company, executives: company.duns ? undefined : executives });
+    void this.loadExecutives();
+  }
+
+  /** The register of foreign companies has them in the company's full record. */
+  async loadExecutives(): Promise<void> {
+    if (this.value?.kind !== 'selected' || this.value.executives) return;
+    const { duns = '', countryId } = this.value.company;
+    await this.execute(async () => {
+      const { data } = await (await this.api).proCompanySearchGetEnrichedInfo({ duns });
+      if (!data) throw new Error('No data');
+      const company = Company.fromAltares(data, countryId);
+      return { kind: 'selected', company, executives: executivesOf(data.executives) };
+    });
+  }
+
+  selectExecutive(selectedExecutive: Executive) {
+    if (this.value?.kind !== 'selected') throw new Error('No company selected');
+    this.show({ ...this.value, selectedExecutive });
+  }
+
+  /** Whether the record has the company now, and the executive as the user. */
+  save(): Promise<boolean> {
+    return this.execute(async (value) => {
+      if (value.kind !== 'selected' || !value.selectedExecutive) throw new Error('No company selected');
+      await this.ref.read(updateUserProvider).edit(userChangesOf(value.company, value.selectedExecutive));
+      this.ref.invalidate(userDetailsProvider);
+      return value;
+    });
+  }
+
+  /** The way on for whom no register knows as the head of a company. */
+  switchToPersonalAccount(): Promise<boolean> {
+    return this.execute(async (value) => {
+      const noCompany = { company: '', siret: '', activityCode: '', duns: '' };
+      await this.ref.read(updateUserProvider).edit({ professional: false, ...noCompany });
+      this.ref.read(personalInformationsProvider.notifier).chooseUserKind('personal');
+      this.ref.read(forceAuthStepsProvider.notifier).addStep(['personalInformation', 'address']);
+      this.ref.invalidate(userDetailsProvider);
+      return emptyForm(countryOf(value));
+    });
+  }
+
+  private async execute(action: (value: CompanyInformationState) => Promise<CompanyInformationState>) {
+    const { value } = this;
+    if (!value) return false;
+    const question = (this.question = {});
+    this.state = { kind: 'data', value, isLoading: true };
+    try {
+      const next = await action(value);
+      if (question === this.question) this.show(next);
+      return true;
+    } catch (error) {
+      this.logger.severe('The question about a company failed', error);
+      if (question === this.question) this.state = { kind: 'error', error, value, isLoading: false };
+      return false;
+    }
+  }
+}
+
+export const companyInformationNotifierProvider = notifierProvider(
+  (ref) => {
+    forgottenWithUser(ref);
+    return new CompanyInformationNotifier(ref);
+  },
+  { keepAlive: true },
+);
