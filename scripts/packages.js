@@ -1,18 +1,27 @@
 import { execSync } from 'node:child_process';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 const root = join(import.meta.dirname, '..');
 
-/** Installs the packages of the lock file when they are missing or older than it. */
+/** Installs the packages of the lock file unless they are there, whoever installed them. */
 export function ensurePackages() {
-  const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
-  const stamp = join(root, 'node_modules', '.installed-lock');
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
+  if (areInstalled()) return;
   console.log('Installing packages…');
   execSync('npm ci --no-audit --no-fund --loglevel=error', {
     cwd: root,
     stdio: ['ignore', 'ignore', 'inherit'],
   });
-  writeFileSync(stamp, lock);
+}
+
+/** Compares the lock file with the one in which npm notes what it has installed. */
+function areInstalled() {
+  const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
+  const notes = 'node_modules/.package-lock.json';
+  if (!existsSync(join(root, notes))) return false;
+  const installed = packagesOf(notes);
+  // Optional ones can be meant for other machines.
+  return Object.entries(packagesOf('package-lock.json')).every(
+    ([path, { version, optional }]) => path === '' || optional || installed[path]?.version === version,
+  );
 }

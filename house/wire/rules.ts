@@ -10,6 +10,8 @@ export interface Rule {
   times?: number;
   /** In milliseconds; it holds back the deed too. */
   delay?: number;
+  /** Holds back as `delay` does, until this is settled; for tests. */
+  until?: Promise<unknown>;
   /** No answer ever comes. */
   hang?: boolean;
   /** The connection is lost. */
@@ -67,6 +69,7 @@ export class Rules {
     const { min, max } = this.latency;
     const time = min + Math.random() * (max - min) + (rule?.delay ?? 0);
     if (time > 0) await pause(time);
+    await rule?.until;
   }
 }
 

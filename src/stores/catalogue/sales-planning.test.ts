@@ -66,6 +66,7 @@ test('what is selected decides what is asked for, and an older answer never repl
   expect(ids()).toEqual(found);
 
   planning.selectFilters({ ...emptySelection, location: new LocationFilter(75, 'France', 3) });
+  await expect.poll(() => asked('upcoming')).toHaveLength(3);
   await planning.selectTab('onSite');
   expect(asked('upcoming').at(-1)!.getAll('country')).toEqual(['-1']);
   await planning.selectTab('onSite');
