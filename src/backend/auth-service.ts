@@ -30,6 +30,9 @@ export interface Tokens {
 const entry = 'refreshToken';
 /** An access token with less than this left is renewed before it is used. */
 const reserve = 300_000;
+/** One with more than this left serves whoever has waited `patience` for the new one: they may be bidding. */
+const enough = 30_000;
+const patience = 2000;
 
 export interface SignUpValues {
   captchaToken?: string;
@@ -43,6 +46,8 @@ interface Services {
   monitoring: ErrorMonitoringService;
   stream: ReplayStream<Tokens>;
 }
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Keeps the user's session: restores it, renews its access token, and tells the stream of every change. */
 export class AuthService {
@@ -177,8 +182,11 @@ export class AuthService {
     const { id, refresh } = this.current;
     if (!id && refresh === undefined) return undefined;
     if (!id) await this.refresh();
-    const expiry = (this.current.id?.exp ?? 0) * 1000;
-    if (Date.now() + reserve > expiry) await this.refresh();
+    const left = (this.current.id?.exp ?? 0) * 1000 - Date.now();
+    if (left < reserve) {
+      const renewed = this.refresh();
+      await (left > enough ? Promise.race([renewed, wait(patience)]) : renewed);
+    }
     return this.current;
   }
 

@@ -195,6 +195,21 @@ test('timed sales: a silent connection counts as lost, once', async () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('timed sales: a connection on which the house never says how the lots stand is lost, too', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  const socket = new OnlineEventSocket(baseUrl, new Logger('OnlineEventSocket'));
+  const handlers = onlineHandlers();
+  const connecting = nextOnline();
+  const running = socket.start(handlers);
+  const room = await connecting;
+  vi.advanceTimersByTime(17_000);
+  room.say({ type: OnlineEvent_Type.PING });
+  await expect.poll(() => room.messages).toHaveLength(2);
+  vi.advanceTimersByTime(1000);
+  await running;
+  expect(handlers.disconnectionHandler).toHaveBeenCalledTimes(1);
+});
+
 test('timed sales: once disposed, only resuming connects again', async () => {
   const socket = new OnlineEventSocket(baseUrl, new Logger('OnlineEventSocket'));
   const handlers = onlineHandlers();

@@ -16,7 +16,9 @@ export class OnlineEventSocket {
   private readonly url: string;
   private connection: Connection<typeof OnlineEventSchema> | undefined;
   private isDisposed = false;
-  private lastFrame = Date.now();
+  private lastFrame = 0;
+  /** Until the house has told how all lots stand, its pings don't count as life. */
+  private isInitiated = false;
   private watchdog: ReturnType<typeof setInterval> | undefined;
 
   constructor(
@@ -42,6 +44,7 @@ export class OnlineEventSocket {
       onMessage: (event) => this.eventMiddleware(event, eventHandler),
     });
     this.connection = connection;
+    this.watch();
     this.sendMessage({ type: OnlineEvent_Type.INIT });
     await connection.ended;
     if (this.connection === connection) {
@@ -84,19 +87,18 @@ export class OnlineEventSocket {
   }
 
   private eventMiddleware(event: OnlineEvent, eventHandler: OnlineEventHandlers['eventHandler']) {
-    this.lastFrame = Date.now();
+    this.isInitiated ||= event.type === OnlineEvent_Type.INIT;
+    if (this.isInitiated) this.lastFrame = Date.now();
     if (event.type === OnlineEvent_Type.PING) {
       this.sendMessage({ type: OnlineEvent_Type.PONG, pong: { ts: event.ping?.ts ?? 0 } });
     } else if (event.type === OnlineEvent_Type.CLOSE) {
       this.connection?.end();
-    } else {
-      if (event.type === OnlineEvent_Type.INIT) this.watch();
-      eventHandler(event);
-    }
+    } else eventHandler(event);
   }
 
   private watch() {
-    clearInterval(this.watchdog);
+    this.isInitiated = false;
+    this.lastFrame = Date.now();
     this.watchdog = setInterval(() => this.checkConnectionRoutine(), 1000);
   }
 

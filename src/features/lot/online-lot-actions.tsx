@@ -10,7 +10,11 @@ import { useContainer, useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { saleRegistrationProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
-import { userBidsNotifierProvider, userOnlineAutoBidForLot } from '#stores/bidding/user-bids';
+import {
+  ordersUnderWayProvider,
+  userBidsNotifierProvider,
+  userOnlineAutoBidForLot,
+} from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { ShimmerText } from '#theme/basics/shimmer';
 import { Tap } from '#theme/basics/tap';
@@ -83,16 +87,17 @@ function BidRow({ lot }: Props) {
   const s = useTexts();
   const container = useContainer();
   const raiseLimit = useDoor('raiseLimit');
-  const progress = useWatch(userBidsNotifierProvider, (bids) =>
-    bids.kind !== 'error' && (bids.kind === 'loading' || bids.isLoading) ? 'loading' : bids.kind,
+  const bids = useWatch(userBidsNotifierProvider, (state) =>
+    state.kind === 'error' && state.isLoading ? 'loading' : state.kind,
   );
+  const isUnderWay = useWatch(ordersUnderWayProvider, (lots) => lots.has(lot.id));
   const { isWinner, nextAmount } = useInfo(lot);
   const limit = useWatch(remainingLimitProvider(lot.saleId));
-  if (progress === 'error') {
+  if (bids === 'error') {
     const retry = () => void container.read(userBidsNotifierProvider.notifier).refresh();
     return <ErrorLayout message={s.queryErrorUnknown} onRetry={retry} />;
   }
-  if (progress === 'loading') return <ShimmerText height={44} radius="var(--radius300)" />;
+  if (bids === 'loading' || isUnderWay) return <ShimmerText height={44} radius="var(--radius300)" />;
   if (!isWinner && limit !== undefined && limit < nextAmount) {
     return (
       <Tap className={styles.limit} onTap={() => void raiseLimit(lot.saleId)}>

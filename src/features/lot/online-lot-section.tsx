@@ -2,6 +2,7 @@ import type { DozLot } from '#backend/api/lot';
 import { getCurrencySymbol } from '#l10n/money';
 import { useTexts } from '#l10n/s';
 import { onlineLotKey } from '#lots/tiles/online-lot-key';
+import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { hasOnlineBidOnLotProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
@@ -50,12 +51,12 @@ function PriceRow({ lot }: { lot: DozLot }) {
   const s = useTexts();
   const info = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)));
   const hasBid = useWatch(hasOnlineBidOnLotProvider(lot.id));
-  const isLoading = useWatch(userBidsNotifierProvider, (bids) => bids.kind === 'loading' || bids.isLoading);
+  const isKnown = useWatch(userBidsNotifierProvider, (bids) => dataOf(bids) !== undefined);
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
   const { currentAmount, isWinner, hasReachedReservePrice } = info;
   const hasEnded = info.endTime === 0;
   if (hasEnded && (currentAmount === 0 || !hasReachedReservePrice)) return null;
-  if (isLoading || !isConnected) {
+  if (!isKnown || !isConnected) {
     return (
       <div className={styles.price} aria-busy>
         <ShimmerText height={12} width={96} />

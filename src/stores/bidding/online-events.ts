@@ -1,5 +1,12 @@
 import { type Lot, type OnlineEvent, OnlineEvent_Type as Type } from '#backend/online_event_api/messages_pb';
-import { isWithdrawn, type LotsByVente, type OnlineLot, type OnlineLots } from './online-sale';
+import { OnlineEventSocket } from '#backend/online_event_api/socket';
+import { Logger } from '#platform/log';
+import { isWithdrawn, type LotsByVente, type OnlineLot, type OnlineLots } from './socket-lots';
+
+export const createSocket = (url: string) => new OnlineEventSocket(url, new Logger('OnlineEventSocket'));
+
+/** The house's first word on a connection: how all lots stand. */
+export const isInitial = ({ type }: OnlineEvent) => type === Type.INIT;
 
 /** All lots after an event, or nothing when it says nothing about them. */
 export function lotsAfter(lots: OnlineLots, event: OnlineEvent): OnlineLots | undefined {

@@ -149,10 +149,27 @@ test('what happened to the user while the app was away is known on return', asyn
   house.timed.outbid(outbid);
   // From another device.
   house.timed.change(led, () => house.timed.take(led, buyer.id, nextAmount(led)));
+  const cancelled = lotOf(102, 21);
+  expect(app.read(userBidForLotProvider(cancelled.id))).toBeDefined();
+  cancelled.orders.delete(buyer.id);
   await lifeCycle.resume(() => true);
   await expect.poll(limit).toBe(remainingLimit(buyer, outbid.sale));
   expect(limit()).not.toBe(before);
   expect(app.read(userBidForLotProvider(led.id))).toBe(led.price);
+  await expect.poll(() => app.read(userBidForLotProvider(cancelled.id))).toBeUndefined();
+});
+
+test('until the house has said how all lots stand, prices don’t pass for current ones', async () => {
+  const { line } = house.timed;
+  const lot = lotOf(201, 22);
+  await expect.poll(isConnected).toBe(true);
+  line.levers.noInit = true;
+  line.cut();
+  await expect.poll(isConnected).toBe(false);
+  await expect.poll(() => line.clients.size, { timeout: 5000 }).toBe(1);
+  house.timed.outbid(lot);
+  await expect.poll(() => app.read(onlineLotBidInfoProvider(loaded(lot))).isWinner).toBe(false);
+  expect(isConnected()).toBe(false);
 });
 
 test('another user starts with one new connection and without the former lots', async () => {

@@ -1,6 +1,7 @@
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { family, provider } from '#state/provider';
-import { isWithdrawn, type OnlineEventSocketState, onlineEventSocketNotifierProvider } from './online-sale';
+import { type OnlineEventSocketState, onlineEventSocketNotifierProvider } from './online-sale';
+import { isWithdrawn } from './socket-lots';
 
 /** A timed lot's values as they were loaded with its page or tile; 0 and '' for what is missing. */
 export interface OnlineLotKey {

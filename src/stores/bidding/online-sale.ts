@@ -4,61 +4,26 @@ import type { OnlineEventSocket } from '#backend/online_event_api/socket';
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { configurationProvider } from '#configuration/configuration';
 import { afterFirstScreen } from '#platform/first-screen';
-import { Logger } from '#platform/log';
+import { onDemand } from '#platform/on-demand';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { type UserBidsData, userBidsNotifierProvider } from './user-bids';
-
-/** A timed lot as the house last told it over the socket. */
-export interface OnlineLot {
-  readonly id: number;
-  readonly saleId: number;
-  readonly currentAmount: number;
-  readonly nextAmount: number;
-  readonly currentWinnerId: number;
-  /** In Unix seconds; 0 once the lot is closed. */
-  readonly endTime: number;
-  readonly hasReachedReservePrice: boolean;
-}
-
-/** The lots of one sale by their ids. */
-export type LotsByVente = ReadonlyMap<number, OnlineLot>;
-
-/** The lots of all timed sales by the sales' ids. */
-export type OnlineLots = ReadonlyMap<number, LotsByVente>;
+import { registrationsProvider } from './registrations';
+import { remainingLimitProvider } from './remaining-limit';
+import type { OnlineLots } from './socket-lots';
+import { userBidsNotifierProvider } from './user-bids';
+import type { UserBidsData } from './user-bids-data';
 
 export interface OnlineEventSocketState {
-  /** Connected from the first event on: an open line may still be silent. */
+  /** Connected once the house has told how all lots stand; until then those that are known may be old. */
   readonly kind: 'connected' | 'disconnected';
   /** The last known lots stay while the connection is away. */
   readonly lots: OnlineLots;
 }
 
-/** A withdrawn lot has neither a price nor a next one, nor an end. */
-export function isWithdrawn({ currentAmount, nextAmount, endTime }: OnlineLot): boolean {
-  return currentAmount === 0 && nextAmount === 0 && endTime === 0;
-}
-
-interface Line {
-  readonly socket: OnlineEventSocket;
-  readonly events: typeof import('./online-events');
-  readonly remainingLimitProvider: typeof import('./remaining-limit').remainingLimitProvider;
-  readonly registrationsProvider: typeof import('./registrations').registrationsProvider;
-}
-
-async function loadLine(url: string): Promise<Line> {
-  const [{ OnlineEventSocket }, events, { remainingLimitProvider }, { registrationsProvider }] =
-    await Promise.all([
-      import('#backend/online_event_api/socket'),
-      import('./online-events'),
-      import('./remaining-limit'),
-      import('./registrations'),
-    ]);
-  const socket = new OnlineEventSocket(url, new Logger('OnlineEventSocket'));
-  return { socket, events, remainingLimitProvider, registrationsProvider };
-}
+/** The messages' codec is large, and no first screen needs it. */
+const onlineEvents = onDemand(() => import('./online-events'));
 
 interface User {
   readonly id: number | undefined;
@@ -67,12 +32,12 @@ interface User {
 
 /** Follows all timed sales over one connection, which it opens again whenever it is lost. */
 export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketState> {
-  private line: Line | undefined;
+  private socket: OnlineEventSocket | undefined;
   private hasStarted = false;
   private isPaused = false;
   private attempts = 0;
-  /** Limits that moved while the connection was away are not told again. */
-  private hasMissedLimits = false;
+  /** What happened to the user while the connection was away is not told again. */
+  private wasAway = false;
   private waiting: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -80,7 +45,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     private readonly user: User,
     private readonly ref: Ref,
   ) {
-    super({ kind: 'disconnected', lots: new Map() });
+    super({ kind: 'disconnected', lots: new Map() }, 'OnlineSaleSocketNotifier');
     void afterFirstScreen().then(() => this.start());
   }
 
@@ -93,16 +58,16 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
 
   private async connect() {
     try {
-      const line = this.line ?? (await loadLine(this.url));
-      // Meanwhile somebody else may have loaded it, too.
-      this.line ??= line;
+      const { createSocket } = await onlineEvents();
+      // Meanwhile somebody else may have made one, too.
+      this.socket ??= createSocket(this.url);
     } catch (error) {
       this.logger.warning('The socket could not be loaded', error);
       this.disconnectionHandler();
       return;
     }
     if (!this.mounted || this.isPaused) return;
-    await this.line.socket.resume({
+    await this.socket.resume({
       eventHandler: (event) => this.eventHandler(event),
       disconnectionHandler: () => this.disconnectionHandler(),
     });
@@ -111,28 +76,29 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   private eventHandler(event: OnlineEvent) {
     if (!this.mounted) return;
     this.attempts = 0;
-    const { events, remainingLimitProvider, registrationsProvider } = this.line!;
-    const { bid, init, removeLot } = event;
-    if (init && this.hasMissedLimits) {
-      this.hasMissedLimits = false;
-      this.ref.invalidate(registrationsProvider);
-    }
+    const { isInitial, lotsAfter, leadsIn } = onlineEvents.loaded!;
+    const { bid, removeLot } = event;
     const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
     if (bid?.lot && typeof limit === 'number') {
       this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
     }
-    const lots = events.lotsAfter(this.state.lots, event);
-    if (lots) this.state = { kind: 'connected', lots };
+    const lots = lotsAfter(this.state.lots, event);
+    if (lots) this.state = { kind: isInitial(event) ? 'connected' : this.state.kind, lots };
     if (this.user.id === undefined) return;
     const bids = this.ref.read(userBidsNotifierProvider.notifier);
     if (removeLot) bids.removeLot(removeLot.lotId);
-    bids.addLeads(events.leadsIn(event, this.user.id));
+    bids.addLeads(leadsIn(event, this.user.id));
+    if (this.wasAway && isInitial(event)) {
+      this.wasAway = false;
+      this.ref.invalidate(registrationsProvider);
+      void bids.reload();
+    }
   }
 
   private disconnectionHandler() {
     if (!this.mounted || this.isPaused) return;
     this.attempts++;
-    this.hasMissedLimits = true;
+    this.wasAway = true;
     this.state = { kind: 'disconnected', lots: this.state.lots };
     clearTimeout(this.waiting);
     this.waiting = setTimeout(() => void this.connect(), computeBackOffTiming(this.attempts, onlineBackOff));
@@ -140,9 +106,9 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
 
   async pause(): Promise<void> {
     this.isPaused = true;
-    this.hasMissedLimits = true;
+    this.wasAway = true;
     clearTimeout(this.waiting);
-    await this.line?.socket.graciousDispose();
+    await this.socket?.graciousDispose();
     this.state = { kind: 'disconnected', lots: this.state.lots };
   }
 
@@ -154,7 +120,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
 
   override dispose() {
     clearTimeout(this.waiting);
-    void this.line?.socket.graciousDispose();
+    void this.socket?.graciousDispose();
     super.dispose();
   }
 }

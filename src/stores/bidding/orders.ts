@@ -1,10 +1,7 @@
 import { AddAutobidLiveRequest, DeleteAutobidLiveRequest, EditAutobidLiveRequest } from '#backend/api/order';
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
 import { Bid, BidAmount } from '#backend/online_api/bid';
-import type { Ref } from '#state/provider';
-import { registrationsProvider } from './registrations';
-import { remainingLimitProvider } from './remaining-limit';
-import { type AutobidsData, type UserBidsData, withAmount } from './user-bids';
+import { type AutobidsData, type UserBidsData, withAutobid, withBid } from './user-bids-data';
 
 export interface LotOfSale {
   readonly lotId: number;
@@ -21,85 +18,80 @@ export interface Answer {
   readonly remainingLimit?: number | undefined;
 }
 
-export interface Operation<O> {
-  send(apis: AuthenticatedApisRepository, order: O): Promise<{ readonly data: Answer | undefined }>;
+/** How a bid or an order goes to the house, and what it leads to there. */
+export interface Operation<Given extends LotOfSale> {
+  send(apis: AuthenticatedApisRepository, order: Given): Promise<{ readonly data: Answer | undefined }>;
   /** What it changes once the house has taken it. */
-  change(data: UserBidsData, order: O): UserBidsData;
+  change(data: UserBidsData, order: Given): UserBidsData;
+  /** Whether the house's own lists show that it was taken. */
+  stands(data: UserBidsData, order: Given): boolean;
+  /** The refusal that says that there was nothing left to do. */
+  readonly doneAlready?: string;
 }
 
-const setBid = ({ bids, autobids }: UserBidsData, { lotId, amount }: Order): UserBidsData => ({
-  bids: withAmount(bids, lotId, amount),
-  autobids,
+type Effect<Given extends LotOfSale> = Omit<Operation<Given>, 'send'>;
+
+const sets = (kind: keyof AutobidsData): Effect<Order> => ({
+  change: (data, { lotId, amount }) => withAutobid(data, kind, lotId, amount),
+  stands: ({ autobids }, { lotId, amount }) => autobids[kind].get(lotId) === amount,
 });
 
-const withAutobid = (
-  { bids, autobids }: UserBidsData,
-  kind: keyof AutobidsData,
-  lotId: number,
-  amount?: number,
-): UserBidsData => ({ bids, autobids: { ...autobids, [kind]: withAmount(autobids[kind], lotId, amount) } });
+const cancels = (kind: keyof AutobidsData): Effect<LotOfSale> => ({
+  change: (data, { lotId }) => withAutobid(data, kind, lotId),
+  stands: ({ autobids }, { lotId }) => !autobids[kind].has(lotId),
+  doneAlready: 'error.autobid.not.exist',
+});
 
-const setAutobid = (kind: keyof AutobidsData) => (data: UserBidsData, order: Order) =>
-  withAutobid(data, kind, order.lotId, order.amount);
-
-const removeAutobid = (kind: keyof AutobidsData) => (data: UserBidsData, order: LotOfSale) =>
-  withAutobid(data, kind, order.lotId);
-
-const order = (operation: Operation<Order>) => operation;
-const deletion = (operation: Operation<LotOfSale>) => operation;
-
-/** How each bid and order goes to the house. */
-export const operations = {
-  addBidOnline: order({
-    async send(apis, { amount, lotId }) {
-      return (await apis.onlineBidsApi).bidPost({ body: Bid.build({ amount, lotId }) });
-    },
-    change: setBid,
-  }),
-  addAutobidOnline: order({
-    async send(apis, { amount, lotId }) {
-      return (await apis.onlineBidsApi).autobidsPost({ body: Bid.build({ amount, lotId }) });
-    },
-    change: (data, order) => setAutobid('online')(setBid(data, order), order),
-  }),
-  editAutobidOnline: order({
-    async send(apis, { amount, lotId }) {
-      return (await apis.onlineBidsApi).autobidsLotIdEditPost({ lotId, body: BidAmount.build({ amount }) });
-    },
-    change: setAutobid('online'),
-  }),
-  deleteAutobidOnline: deletion({
-    async send(apis, { lotId }) {
-      return (await apis.onlineBidsApi).autobidsLotIdDeletePost({ lotId });
-    },
-    change: removeAutobid('online'),
-  }),
-  addLiveAutobid: order({
-    async send(apis, { amount, lotId }) {
-      const body = AddAutobidLiveRequest.build({ amount, lotId });
-      return (await apis.absenteeBidsApi).dozVeskoAutobidsLivePost({ body });
-    },
-    change: setAutobid('live'),
-  }),
-  editAutobidLive: order({
-    async send(apis, { amount, lotId }) {
-      const body = EditAutobidLiveRequest.build({ amount, lotId });
-      return (await apis.absenteeBidsApi).dozVeskoAutobidLivePut({ body });
-    },
-    change: setAutobid('live'),
-  }),
-  deleteAutobidLive: deletion({
-    async send(apis, { lotId }) {
-      const body = DeleteAutobidLiveRequest.build({ lotId });
-      return (await apis.absenteeBidsApi).dozVeskoAutobidLiveDelete({ body });
-    },
-    change: removeAutobid('live'),
-  }),
+export const addBidOnline: Operation<Order> = {
+  async send(apis, { amount, lotId }) {
+    return (await apis.onlineBidsApi).bidPost({ body: Bid.build({ amount, lotId }) });
+  },
+  change: (data, { lotId, amount }) => withBid(data, lotId, amount),
+  stands: ({ bids }, { lotId, amount }) => (bids.get(lotId) ?? 0) >= amount,
 };
 
-/** What the user may still bid comes with the answer, when it changed; when that was lost, the list tells. */
-export function takeLimit(ref: Ref, { saleId }: LotOfSale, answer: Answer | undefined) {
-  const limit = answer?.remainingLimit;
-  if (!answer) ref.invalidate(registrationsProvider);
-  else if (limit !== undefined) ref.read(remainingLimitProvider(saleId).notifier).state = limit;
-}
+export const addAutobidOnline: Operation<Order> = {
+  ...sets('online'),
+  async send(apis, { amount, lotId }) {
+    return (await apis.onlineBidsApi).autobidsPost({ body: Bid.build({ amount, lotId }) });
+  },
+  change: (data, { lotId, amount }) => withAutobid(withBid(data, lotId, amount), 'online', lotId, amount),
+};
+
+export const editAutobidOnline: Operation<Order> = {
+  ...sets('online'),
+  async send(apis, { amount, lotId }) {
+    return (await apis.onlineBidsApi).autobidsLotIdEditPost({ lotId, body: BidAmount.build({ amount }) });
+  },
+};
+
+export const deleteAutobidOnline: Operation<LotOfSale> = {
+  ...cancels('online'),
+  async send(apis, { lotId }) {
+    return (await apis.onlineBidsApi).autobidsLotIdDeletePost({ lotId });
+  },
+};
+
+export const addLiveAutobid: Operation<Order> = {
+  ...sets('live'),
+  async send(apis, { amount, lotId }) {
+    const body = AddAutobidLiveRequest.build({ amount, lotId });
+    return (await apis.absenteeBidsApi).dozVeskoAutobidsLivePost({ body });
+  },
+};
+
+export const editAutobidLive: Operation<Order> = {
+  ...sets('live'),
+  async send(apis, { amount, lotId }) {
+    const body = EditAutobidLiveRequest.build({ amount, lotId });
+    return (await apis.absenteeBidsApi).dozVeskoAutobidLivePut({ body });
+  },
+};
+
+export const deleteAutobidLive: Operation<LotOfSale> = {
+  ...cancels('live'),
+  async send(apis, { lotId }) {
+    const body = DeleteAutobidLiveRequest.build({ lotId });
+    return (await apis.absenteeBidsApi).dozVeskoAutobidLiveDelete({ body });
+  },
+};

@@ -7,6 +7,7 @@ import { SaleContext } from '#domain/sale-context';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { retryDelay } from '#state/async';
 import { Container, override } from '#state/provider';
+import { register, remainingLimit } from '../../../house/auctions/registrations';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
@@ -192,4 +193,14 @@ test('nothing of one user is left for the next', async () => {
   await app.read(authProvider.notifier).signOut();
   expect(kindFor(201)).toBe('notAuthenticated');
   expect(seen).toEqual(['loading', 'canRegister', 'notAuthenticated']);
+});
+
+test('who follows another user has a limit of their own', async () => {
+  const limit = () => app.read(remainingLimitProvider(201));
+  const next = house.people.byEmail('pro@example.test')!;
+  register(house, next, house.sales.get(201));
+  app.listen(remainingLimitProvider(201), () => {});
+  await expect.poll(limit).toBeDefined();
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  await expect.poll(limit).toBe(remainingLimit(next, house.sales.get(201)));
 });

@@ -23,7 +23,9 @@ export const remainingLimitProvider = notifierFamily(
     ref.listen(registrationsProvider, (all) => {
       const isFresh =
         all.kind === 'data' && !all.isLoading && pushedDuring !== ref.read(registrationsProvider.future);
-      if (all.kind === 'loading' || isFresh) notifier.state = limit();
+      if (all.kind !== 'loading' && !isFresh) return;
+      notifier.state = limit();
+      pushedDuring = undefined;
     });
     return notifier;
   },

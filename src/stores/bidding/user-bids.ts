@@ -1,136 +1,115 @@
 import { ApiErrors } from '#backend/api-errors';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
-import { afterFirstScreen } from '#platform/first-screen';
+import { authUserIdProvider, hashedIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
-import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, dataOf, retryDelay } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { family, provider, type Ref } from '#state/provider';
-import { equals } from '#values/equality';
-import type { Answer, LotOfSale, Order } from './orders';
+import { family, type Ref } from '#state/provider';
+import type { Answer, LotOfSale, Operation, Order } from './orders';
+import * as orders from './orders';
+import { registrationsProvider } from './registrations';
+import { remainingLimitProvider } from './remaining-limit';
+import { UserBidsData, withAutobid, withBid } from './user-bids-data';
 
-/** Whole currency units by lot id. */
-type Amounts = ReadonlyMap<number, number>;
-
-export interface AutobidsData {
-  /** Orders for live sales. */
-  readonly live: Amounts;
-  readonly online: Amounts;
-}
-
-export interface UserBidsData {
-  /** The user's highest bid on each timed lot. */
-  readonly bids: Amounts;
-  readonly autobids: AutobidsData;
-}
-
-const zero: UserBidsData = { bids: new Map(), autobids: { live: new Map(), online: new Map() } };
-export const UserBidsData = { zero };
+/** Something about the user that begins anew with the next one. */
+const ofUser = <T>(initial: T) =>
+  notifierProvider(
+    (ref) => {
+      ref.watch(authUserIdProvider);
+      return new BaseNotifier(initial);
+    },
+    { keepAlive: true },
+  );
 
 /** The moment of the last successful load. */
-export const onlineBidsLastRefreshStateProvider = notifierProvider(
-  () => new BaseNotifier<Date | undefined>(undefined),
-  { keepAlive: true },
-);
+export const onlineBidsLastRefreshStateProvider = ofUser<Date | undefined>(undefined);
 
-type Orders = typeof import('./orders');
-type OrderName = keyof Orders['operations'];
+/** The lots for which an order is on its way: until the house has said what became of it, there is no other. */
+export const ordersUnderWayProvider = ofUser<ReadonlySet<number>>(new Set());
 
-interface Outcome {
-  answer?: Answer;
-  error?: unknown;
-  /** Absent when nothing was sent. */
-  orders: Orders | undefined;
-}
+/** Why the last order failed, until the user has been told. */
+export const onlineBidErrorCodeProvider = ofUser<ApiErrors | undefined>(undefined);
+
+/** How soon the house is asked again what became of an order, in milliseconds. */
+const patience = 2000;
 
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
-  private loading: Promise<void> | undefined;
+  private loading: Promise<UserBidsData> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
   /** Counts what changed the data since a load began: its answer may be older than that. */
   private changes = 0;
-  /** Orders that the house has yet to answer. */
-  private orders = 0;
 
   constructor(
     private readonly isSignedIn: boolean,
     private readonly ref: Ref,
   ) {
-    super(isSignedIn ? { kind: 'loading' } : { kind: 'data', value: zero, isLoading: false });
-    if (isSignedIn) {
-      this.loading = this.load((error) => {
-        this.report(error);
-        this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = undefined;
-        this.setErrorState(error, zero);
-      });
-      this.preload().catch(() => {});
-    }
+    super(
+      isSignedIn ? { kind: 'loading' } : { kind: 'data', value: UserBidsData.zero, isLoading: false },
+      'UserBidsNotifier',
+    );
+    void this.refresh();
   }
 
-  /** A bid in the last second must not wait for its code. */
-  private async preload() {
-    await afterFirstScreen();
-    const { onlineBidsApi } = this.ref.read(authenticatedApisProvider);
-    await Promise.all([onlineBidsApi, import('./orders')]);
-  }
-
-  /** Who asks while a load runs waits for that one. */
+  /** Who asks while a load runs waits for that one. What was loaded before counts until it is there. */
   async refresh(): Promise<void> {
-    if (!this.isSignedIn) return;
-    this.setLoadingState();
-    this.loading ??= this.load((error) => this.setErrorState(error));
-    await this.loading;
+    if (this.isSignedIn) await this.load().catch(() => {});
+  }
+
+  /** For news from elsewhere: what is on its way already may be older than those. */
+  async reload(): Promise<void> {
+    this.changes++;
+    await this.refresh();
   }
 
   /** Gives whether the user now leads. */
   async addBidOnline(order: Order): Promise<boolean> {
-    const answer = await this.write('addBidOnline', order);
-    if (answer) this.logBid(order, false);
-    return answer?.isWinning ?? false;
+    const answer = await this.write(orders.addBidOnline, order);
+    if (!answer) return false;
+    this.logBid(order, false);
+    return answer.isWinning ?? (await this.isLeading(order));
   }
 
   async addAutobidOnline(order: Order): Promise<boolean> {
-    const answer = await this.write('addAutobidOnline', order);
+    const answer = await this.write(orders.addAutobidOnline, order);
     if (answer) this.logBid(order, true);
     return answer !== undefined;
   }
 
   async editAutobidOnline(order: Order): Promise<boolean> {
-    return (await this.write('editAutobidOnline', order)) !== undefined;
+    return (await this.write(orders.editAutobidOnline, order)) !== undefined;
   }
 
   async deleteAutobidOnline(order: LotOfSale): Promise<boolean> {
-    return (await this.write('deleteAutobidOnline', order)) !== undefined;
+    const answer = await this.write(orders.deleteAutobidOnline, order);
+    // The highest bid was the order's; what it has really come to, only the house knows.
+    if (answer) void this.reload();
+    return answer !== undefined;
   }
 
   async addLiveAutobid(order: Order): Promise<boolean> {
-    return (await this.write('addLiveAutobid', order)) !== undefined;
+    return (await this.write(orders.addLiveAutobid, order)) !== undefined;
   }
 
   async editAutobidLive(order: Order): Promise<boolean> {
-    return (await this.write('editAutobidLive', order)) !== undefined;
+    return (await this.write(orders.editAutobidLive, order)) !== undefined;
   }
 
   async deleteAutobidLive(order: LotOfSale): Promise<boolean> {
-    return (await this.write('deleteAutobidLive', order)) !== undefined;
+    return (await this.write(orders.deleteAutobidLive, order)) !== undefined;
   }
 
-  /** The failure was shown; what was known before it counts again. */
+  /** The failure was shown. */
   ackBidError() {
-    const { state } = this;
-    if (state.kind !== 'error') return;
-    this.state = { kind: 'data', value: state.value ?? zero, isLoading: this.isLoading };
+    this.ref.read(onlineBidErrorCodeProvider.notifier).state = undefined;
   }
 
   /** For a lot that the house withdrew. */
   removeLot(lotId: number) {
-    this.learn(({ bids, autobids: { live, online } }) => ({
-      bids: withAmount(bids, lotId),
-      autobids: { live: withAmount(live, lotId), online: withAmount(online, lotId) },
-    }));
+    this.learn((data) => withAutobid(withAutobid(withBid(data, lotId), 'live', lotId), 'online', lotId));
   }
 
   /** For lots on which the user leads: the bid may come from another device, or its answer was lost. */
@@ -138,10 +117,9 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const bids = dataOf(this.state)?.bids;
     const news = leads.filter(({ id, currentAmount }) => bids && currentAmount > (bids.get(id) ?? 0));
     if (news.length === 0) return;
-    this.learn((data) => ({
-      ...data,
-      bids: new Map([...data.bids, ...news.map(({ id, currentAmount }) => [id, currentAmount] as const)]),
-    }));
+    this.learn((data) =>
+      news.reduce((next, { id, currentAmount }) => withBid(next, id, currentAmount), data),
+    );
   }
 
   override dispose() {
@@ -152,137 +130,139 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private learn(change: (data: UserBidsData) => UserBidsData) {
     this.changes++;
     const { state } = this;
-    const data = dataOf(state);
-    if (data && state.kind !== 'loading') this.state = { ...state, value: change(data) };
+    if (state.kind === 'data') this.state = { ...state, value: change(state.value) };
+    else void this.refresh();
   }
 
-  private async load(fail: (error: unknown) => void) {
+  private load(): Promise<UserBidsData> {
+    this.loading ??= this.fetchCurrent().finally(() => {
+      this.loading = undefined;
+    });
+    return this.loading;
+  }
+
+  private async fetchCurrent(): Promise<UserBidsData> {
     clearTimeout(this.retry);
+    const { state } = this;
+    if (state.kind !== 'loading') this.state = { ...state, isLoading: true };
     try {
       let seen: number;
-      let data: UserBidsData;
+      let value: UserBidsData;
       do {
         seen = this.changes;
-        data = await this.fetchData();
+        value = await this.fetchData();
       } while (seen !== this.changes && this.mounted);
-      this.loading = undefined;
-      if (!this.mounted) return;
       this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      this.updateStateWithNewValue(data);
+      this.state = { kind: 'data', value, isLoading: false };
+      return value;
     } catch (error) {
-      this.loading = undefined;
-      if (!this.mounted) return;
-      fail(error);
-      if (isPassing(error)) this.retry = setTimeout(() => this.loadAgain(), retryDelay);
+      if (!this.mounted) throw error;
+      const { state } = this;
+      if (state.kind === 'loading') this.logger.severe('The user’s bids could not be loaded', error);
+      // A reload that fails takes nothing away from whoever is bidding.
+      this.state =
+        state.kind === 'data' ? { ...state, isLoading: false } : { kind: 'error', error, isLoading: false };
+      if (isPassing(error)) this.retry = setTimeout(() => void this.refresh(), retryDelay);
+      throw error;
     }
-  }
-
-  /** Without a word to the user, until the house has told what it knows. */
-  private loadAgain() {
-    this.changes++;
-    this.loading ??= this.load(() => {
-      const data = dataOf(this.state);
-      if (data) this.updateStateWithNewValue(data);
-    });
   }
 
   private async fetchData(): Promise<UserBidsData> {
     const apis = this.ref.read(authenticatedApisProvider);
-    const [bids, orders] = await Promise.all([
+    const [bids, autobids] = await Promise.all([
       apis.bidsApi.then((api) => api.getHighestOnlineBids()),
       apis.absenteeBidsApi.then((api) => api.dozVeskoAbsenteeBidsGet()),
     ]);
     return {
       bids: amountsOf(bids.data?.bids?.map(({ lot, amount }) => ({ lotId: lot, amount }))),
       autobids: {
-        live: amountsOf(orders.data?.autobidsLive),
-        online: amountsOf(orders.data?.autobidsOnline),
+        live: amountsOf(autobids.data?.autobidsLive),
+        online: amountsOf(autobids.data?.autobidsOnline),
       },
     };
   }
 
-  /** Gives the answer to an accepted order; a refused or failed one is reported and shows in the state. */
-  private async write(name: OrderName, order: LotOfSale): Promise<Answer | undefined> {
-    const before = dataOf(this.state) ?? zero;
-    this.orders++;
-    this.setLoadingState();
-    const { answer, error, orders } = await this.send(name, order);
-    this.orders--;
-    // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
-    if (!this.mounted) return answer;
-    if (!orders || isRefusal(error)) {
-      this.setErrorState(error);
-      return undefined;
-    }
-    const after = (data: UserBidsData) => orders.operations[name].change(data, order as never);
-    const data = dataOf(this.state) ?? zero;
-    const value = after(data);
-    // Where the answer got lost, the socket may have told that the bid stands.
-    const isTaken = answer || (equals(value, data) && !equals(after(before), before));
-    if (isTaken) {
-      this.changes++;
-      this.updateStateWithNewValue(value);
-    } else {
-      this.loadAgain();
-      this.setErrorState(error);
-    }
-    orders.takeLimit(this.ref, order, answer);
-    return isTaken ? (answer ?? {}) : undefined;
+  /** Gives the answer to an order that stands; why another one doesn't is in `onlineBidErrorCodeProvider`. */
+  private async write<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
+    const { lotId } = order;
+    const underWay = this.ref.read(ordersUnderWayProvider.notifier);
+    if (underWay.state.has(lotId)) return undefined;
+    underWay.state = new Set([...underWay.state, lotId]);
+    const answer = await this.send(operation, order);
+    underWay.state = new Set([...underWay.state].filter((id) => id !== lotId));
+    return answer;
   }
 
-  private async send(name: OrderName, order: LotOfSale): Promise<Outcome> {
+  private async send<Given extends LotOfSale>(
+    operation: Operation<Given>,
+    order: Given,
+  ): Promise<Answer | undefined> {
     // Read before anything is waited for: who signs in meanwhile must not bid in the user's stead.
     const apis = this.ref.read(authenticatedApisProvider);
-    let orders: Orders | undefined;
-    try {
-      orders = await import('./orders');
-      const { data: answer } = await orders.operations[name].send(apis, order as never);
-      if (!answer) throw new Error('The house did not say what became of an order');
-      return { answer, orders };
-    } catch (error) {
-      this.report(error);
-      return { error, orders };
+    const { data: answer, error } = await operation
+      .send(apis, order)
+      .then(({ data }) => ({ data, error: undefined }))
+      .catch((error: unknown) => ({ data: undefined, error }));
+    // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
+    if (!this.mounted) return answer;
+    if (answer) {
+      this.learn((data) => operation.change(data, order));
+      const limit = answer.remainingLimit;
+      if (limit !== undefined) this.ref.read(remainingLimitProvider(order.saleId).notifier).state = limit;
+      return answer;
     }
+
+    this.logger.severe('An order was not taken', error);
+    this.ref.invalidate(registrationsProvider);
+    const errors = errorsOf(error);
+    if (isRefusal(error)) {
+      const isDone = errors.messageCode === operation.doneAlready;
+      if (isDone) this.learn((data) => operation.change(data, order));
+      void this.reload();
+      if (isDone) return {};
+    } else if (await this.isStanding(operation, order)) return {};
+    if (this.mounted) this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
+    return undefined;
   }
 
-  /** As long as anything is under way, no further bid is confirmed. */
-  private get isLoading() {
-    return this.orders > 0 || this.loading !== undefined;
+  /** After a lost answer the house may have taken the order. Only what it says then is worth telling the user. */
+  private async isStanding<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
+    this.changes++;
+    while (this.mounted) {
+      try {
+        return operation.stands(await this.load(), order);
+      } catch (error) {
+        if (!isPassing(error)) break;
+        await new Promise((resolve) => setTimeout(resolve, patience));
+      }
+    }
+    return false;
   }
 
-  private setLoadingState() {
-    const value = dataOf(this.state);
-    this.state = value ? { kind: 'data', value, isLoading: true } : { kind: 'loading' };
-  }
-
-  private setErrorState(error: unknown, value = dataOf(this.state)) {
-    this.state = { kind: 'error', error, isLoading: this.isLoading, ...(value && { value }) };
-  }
-
-  private updateStateWithNewValue(value: UserBidsData) {
-    const { state, isLoading } = this;
-    this.state = state.kind === 'error' ? { ...state, value, isLoading } : { kind: 'data', value, isLoading };
+  private async isLeading({ lotId }: LotOfSale): Promise<boolean> {
+    const lang = this.ref.read(shortApiLangProvider);
+    try {
+      const api = await this.ref.read(authenticatedApisProvider).lotApi;
+      const { data } = await api.dozVeskoLotIdGet({ id: lotId, lang });
+      return data?.lot?.currentWinner === this.ref.read(hashedIdProvider);
+    } catch {
+      return false;
+    }
   }
 
   private logBid({ lotId, amount }: Order, isAutomatic: boolean) {
     const bid = { saleType: 'ONLINE', lotId, amount, isAutomatic, currency: 'EUR' };
     this.ref.read(attributionSdkNotifierProvider).logBid(bid);
   }
-
-  private report(error: unknown) {
-    void this.ref.read(errorMonitoringServiceProvider).captureException(error);
-  }
 }
 
-/** Without an amount the lot goes. */
-export function withAmount(amounts: Amounts, lotId: number, amount?: number): Amounts {
-  const next = new Map(amounts);
-  if (amount === undefined) next.delete(lotId);
-  else next.set(lotId, amount);
-  return next;
+function errorsOf(error: unknown): ApiErrors {
+  const body = error instanceof HttpFailure ? error.response?.data : undefined;
+  const { messageCode, params } = Object(body);
+  return new ApiErrors(typeof messageCode === 'string' ? messageCode : 'unknown', Object(params));
 }
 
-function amountsOf(orders: readonly { lotId?: number; amount?: number }[] = []): Amounts {
+function amountsOf(orders: readonly { lotId?: number; amount?: number }[] = []) {
   return new Map(
     orders.map(({ lotId, amount }) => {
       if (lotId === undefined || amount === undefined) throw new Error('A bid without a lot or an amount');
@@ -330,12 +310,3 @@ export const hasOnlineBidOnLotProvider = family(
 export const userBidForLotProvider = amountFor(
   ({ bids, autobids }, lotId) => autobids.online.get(lotId) ?? autobids.live.get(lotId) ?? bids.get(lotId),
 );
-
-/** Why the last load or write failed, when the house was asked. */
-export const onlineBidErrorCodeProvider = provider((ref): ApiErrors | undefined => {
-  const state = ref.watch(userBidsNotifierProvider);
-  if (state.kind !== 'error' || !(state.error instanceof HttpFailure)) return undefined;
-  const body = state.error.response?.data as Record<string, unknown> | null | undefined;
-  const { messageCode, params } = Object(body);
-  return new ApiErrors(typeof messageCode === 'string' ? messageCode : 'unknown', Object(params));
-});

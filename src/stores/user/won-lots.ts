@@ -12,3 +12,13 @@ export const wonBidsProvider = asyncProvider(
   },
   { owner: authUserIdProvider },
 );
+
+/** The open lots that the user has bid on or left an order for. */
+export const getBiddedLotsProvider = asyncProvider(
+  async (ref) => {
+    const lang = ref.watch(shortApiLangProvider);
+    const api = await ref.watch(authenticatedApisProvider).bidsApi;
+    return (await api.getBiddedLots({ lang })).data?.lots ?? [];
+  },
+  { owner: authUserIdProvider },
+);
