@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useEffect } from 'react';
+import { AuthGuardWrapperLayout } from '#flows/auth-guard';
 import type { Layer } from '#navigation/navigator';
-import type { PageName } from '#navigation/pages';
+import { pageOf as describe, type PageName } from '#navigation/pages';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { useOnDemand } from '#state/react';
 import { LoadingPage } from './loading-page';
@@ -27,5 +28,12 @@ function PageContent({ name }: { name: PageName }) {
     const timer = setTimeout(firstScreenDrawn, firstContent);
     return () => clearTimeout(timer);
   }, [isThere]);
-  return Page ? <Page /> : <LoadingPage />;
+  if (!Page) return <LoadingPage />;
+  const { guarded, forMembers } = describe(name);
+  if (!guarded && !forMembers) return <Page />;
+  return (
+    <AuthGuardWrapperLayout>
+      <Page />
+    </AuthGuardWrapperLayout>
+  );
 }

@@ -26,6 +26,8 @@ interface Description {
   outsideShell?: boolean;
   /** Only for signed-in users, as are the pages over it; the others land on the home page. */
   guarded?: boolean;
+  /** Shows only signed-in users what it has; the others are invited to sign in. */
+  forMembers?: boolean;
 }
 
 /** Every page that has an address. The app binds each to its screen. */
@@ -61,10 +63,22 @@ export const pages = {
   DeliveryAddressFormPage: { path: 'editDeliv' },
   MainAddressFormPage: { path: 'editMain' },
 
-  FollowedLotsPage: { path: '/favorites', query: ['defaultTab'], lasting: ['defaultTab'], fades: true },
-  LotPerAlertPage: { path: 'alert/:alertId/lots' },
-  FullAlertListPage: { path: 'alerts' },
-  MyBidsPage: { path: '/my-sales', query: ['defaultTab'], lasting: ['defaultTab'], fades: true },
+  FollowedLotsPage: {
+    path: '/favorites',
+    query: ['defaultTab'],
+    lasting: ['defaultTab'],
+    fades: true,
+    forMembers: true,
+  },
+  LotPerAlertPage: { path: 'alert/:alertId/lots', forMembers: true },
+  FullAlertListPage: { path: 'alerts', forMembers: true },
+  MyBidsPage: {
+    path: '/my-sales',
+    query: ['defaultTab'],
+    lasting: ['defaultTab'],
+    fades: true,
+    forMembers: true,
+  },
 
   CheatCodeLayout: { path: '/cheat-code' },
   NotificationManager: { path: 'notification-manager' },
