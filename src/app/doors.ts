@@ -8,6 +8,11 @@ const table: DoorTable = {
   postalAddress: onDemand(
     async () => (await import('#flows/address/postal-address-form-page')).openPostalAddress,
   ),
+  registerForSale: onDemand(
+    async () => (await import('#flows/registration/registration-dialog')).openRegistration,
+  ),
+  raiseLimit: onDemand(async () => (await import('#flows/registration/coverage-dialog')).openCoverage),
+  saleTerms: onDemand(async () => (await import('#flows/registration/sale-terms-page')).openSaleTerms),
   policy: onDemand(async () => (await import('#flows/policy-page')).openPolicy),
   signIn: onDemand(async () => (await import('#flows/account/sign-in-layout')).openSignIn),
 };

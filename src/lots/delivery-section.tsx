@@ -14,6 +14,7 @@ import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
 import { VantorelAnimatedDropdown } from '#theme/motion/animated-dropdown';
+import { ContactLinks } from './contact-links';
 import styles from './delivery-section.module.css';
 
 interface Props {
@@ -120,24 +121,7 @@ function Transporters({ transporters }: { transporters: readonly Transporter[] }
           )}
           <div className={styles.contact}>
             <VantorelLabel text={description ?? ''} size="paragraph500" className={styles.description} />
-            {phone && (
-              <a
-                className={styles.button}
-                href={`tel:${encodeURIComponent(phone).replace('%2B', '+')}`}
-                aria-label={phone}
-              >
-                <VantorelIcon icon="phone" size={20} />
-              </a>
-            )}
-            {email && (
-              <a
-                className={styles.button}
-                href={`mailto:${encodeURIComponent(email).replace('%40', '@')}`}
-                aria-label={email}
-              >
-                <VantorelIcon icon="email" size={20} />
-              </a>
-            )}
+            <ContactLinks phone={phone} email={email} />
           </div>
         </li>
       ))}

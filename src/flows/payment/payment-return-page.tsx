@@ -58,7 +58,7 @@ function Lost({ payment }: { payment: LeftPayment }) {
   };
   return (
     <PaymentNotice text={s.paymentConfirmationInvalid} isWaiting={false} isDone={false}>
-      <VantorelButton type="primary" size="expanded" label={s.close} onTap={() => void close()} />
+      <VantorelButton type="primary" size="expanded" rounded label={s.close} onTap={() => void close()} />
     </PaymentNotice>
   );
 }

@@ -82,7 +82,7 @@ function PollingDialog({ paymentId }: { paymentId: string }) {
   return (
     <PaymentNotice text={text} isWaiting={state === 'loading'} isDone={state === 'success'}>
       {(state === 'failed' || isSlow) && (
-        <VantorelButton type="primary" size="expanded" label={s.close} onTap={close} />
+        <VantorelButton type="primary" size="expanded" rounded label={s.close} onTap={close} />
       )}
     </PaymentNotice>
   );

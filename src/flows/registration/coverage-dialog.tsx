@@ -1,0 +1,178 @@
+import { useEffect, useState } from 'react';
+import type { Behind } from '#domain/doors';
+import {
+  formatMoney,
+  getCurrencySymbol,
+  removedNonDigits,
+  thousandsSeparatorInputFormatter,
+} from '#l10n/money';
+import { useTexts } from '#l10n/s';
+import { ContactLinks } from '#lots/contact-links';
+import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
+import { dataOf } from '#state/async';
+import { FormValue } from '#state/form-value';
+import { useContainer, useWatch } from '#state/react';
+import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
+import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { saleProvider } from '#stores/catalogue/sale';
+import { VantorelLabel } from '#theme/basics/label';
+import { colors } from '#theme/colors';
+import { VantorelButton } from '#theme/controls/button';
+import { StringFormField } from '#theme/controls/string-form-field';
+import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
+import { ErrorLayout } from '#theme/pages/error-layout';
+import { VantorelInfoSection } from '#theme/pages/info-section';
+import { VantorelStepper } from '#theme/pages/stepper';
+import { ingenicoPspidProvider } from '../payment/ingenico-service';
+import { ListCardLayout } from '../payment/list-card-layout';
+import type { Paid } from '../payment/payment-flow';
+import { showRaisedLimit } from '../payment/raised-limit';
+import { StepLoader } from '../step-layout';
+import styles from './registration.module.css';
+
+export const openCoverage: Behind<'raiseLimit'> = async (ref, saleId) => {
+  await VantorelBottomSheet.show(ref.read(navigatorProvider), {
+    title: (s) => s.myCoverageAugment,
+    builder: () => <CoverageDialog saleId={saleId} />,
+    maxHeight: window.innerHeight * 0.9,
+  });
+};
+
+/** Buys a higher limit with a deposit, where the sale takes payments. */
+function CoverageDialog({ saleId }: { saleId: number }) {
+  const container = useContainer();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const merchant = useWatch(ingenicoPspidProvider(saleId));
+  const [typed, setTyped] = useState('');
+  const amount = Number(removedNonDigits(typed));
+  // Bids may have used the limit up since it was last read.
+  useEffect(() => container.invalidate(registrationsProvider), [container]);
+
+  if (merchant.kind === 'loading') return <StepLoader />;
+  if (merchant.kind === 'error') {
+    return <ErrorLayout onRetry={() => container.invalidate(ingenicoPspidProvider(saleId))} />;
+  }
+  if (merchant.value === undefined) return <Contact saleId={saleId} />;
+  const finish = (paid: Paid) => {
+    navigator.close(id);
+    showRaisedLimit(container, saleId, paid);
+  };
+  return (
+    <VantorelStepper
+      showProgress
+      initialStep={0}
+      steps={[
+        ({ next }) => (
+          <Amount
+            key="amount"
+            saleId={saleId}
+            typed={typed}
+            amount={amount}
+            onTyped={setTyped}
+            onConfirm={next}
+          />
+        ),
+        () => <Payment key="payment" saleId={saleId} amount={amount} onPaid={finish} />,
+      ]}
+    />
+  );
+}
+
+interface AmountProps {
+  saleId: number;
+  typed: string;
+  amount: number;
+  onTyped: (text: string) => void;
+  onConfirm: () => void;
+}
+
+function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
+  const s = useTexts();
+  const percentage = Math.trunc(dataOf(useWatch(getSaleRegistrationProvider(saleId)))?.coverage ?? 0);
+  const limit = useWatch(remainingLimitProvider(saleId)) ?? 0;
+  const added = percentage > 0 ? Math.trunc((amount * 100) / percentage) : 0;
+  const next = limit + added;
+  return (
+    <div className={styles.body}>
+      <VantorelInfoSection text={s.myCoverageDescription(percentage)} />
+      <StringFormField
+        value={FormValue.valid(typed)}
+        label={s.myCoverageAmoundAdded(getCurrencySymbol())}
+        suffixIcon={<VantorelLabel text={getCurrencySymbol()} size="paragraph500" />}
+        keyboardType="number"
+        textInputAction="done"
+        inputFormatters={[thousandsSeparatorInputFormatter]}
+        autofocus
+        onChanged={onTyped}
+      />
+      {limit < 0 ? (
+        <VantorelLabel
+          as="p"
+          text={
+            next < 0
+              ? s.negativeRemainingLimitInsufficientDeposit
+              : s.negativeRemainingLimitOvercome(formatMoney(next))
+          }
+          size="paragraph500"
+          medium
+          color={next < 0 ? colors.error : colors.success}
+        />
+      ) : (
+        <div className={styles.future}>
+          <VantorelLabel text={s.coverageDialogFutureCoverage} size="paragraph500" />
+          <VantorelLabel text={formatMoney(next)} size="paragraph500" medium />
+        </div>
+      )}
+      <VantorelButton
+        type="primary"
+        size="expanded"
+        rounded
+        label={s.confirm}
+        enabled={added >= 1 && next >= 1}
+        onTap={onConfirm}
+      />
+    </div>
+  );
+}
+
+interface PaymentProps {
+  saleId: number;
+  amount: number;
+  onPaid: (paid: Paid) => void;
+}
+
+function Payment({ saleId, amount, onPaid }: PaymentProps) {
+  const s = useTexts();
+  return (
+    <div className={styles.body}>
+      <VantorelInfoSection text={s.cardAugmentCoverage(formatMoney(amount))} />
+      <ListCardLayout
+        purchase={{ kind: 'raise', saleId, amount }}
+        successMessage={s.coverageUpdated}
+        onPaid={onPaid}
+      />
+    </div>
+  );
+}
+
+/** The auctioneer raises limits in person. */
+function Contact({ saleId }: { saleId: number }) {
+  const s = useTexts();
+  const container = useContainer();
+  const sale = useWatch(saleProvider(saleId));
+  const { link, telephone, emailContact } = dataOf(sale)?.auctioneerCard ?? {};
+  return (
+    <div className={styles.body}>
+      <VantorelInfoSection text={s.coverageNoIngenico} />
+      {sale.kind === 'loading' && <StepLoader />}
+      {sale.kind === 'error' && <ErrorLayout onRetry={() => container.invalidate(saleProvider(saleId))} />}
+      {link?.auctioneerName && (
+        <VantorelLabel as="p" text={link.auctioneerName.toUpperCase()} size="paragraph400" medium />
+      )}
+      <div className={styles.contact}>
+        <ContactLinks phone={telephone} email={emailContact} />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,69 @@
+import type { RegistrationInfo } from '#backend/api/registration';
+import type { Behind } from '#domain/doors';
+import { LotContext } from '#domain/lot-context';
+import type { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
+import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
+import { dataOf } from '#state/async';
+import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { colors } from '#theme/colors';
+import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { VantorelStepper } from '#theme/pages/stepper';
+import { RegistrationCreationStep } from './registration-creation-step';
+import { RegistrationEndStep } from './registration-end-step';
+
+export const openRegistration: Behind<'registerForSale'> = async (ref, { sale, lot }) => {
+  const [about] = showable(lot ? [lot] : [], LotContext.fromDozLot);
+  const isRegistered = dataOf(ref.read(getSaleRegistrationProvider(sale.id))) !== undefined;
+  const isTablet = window.innerWidth > 750;
+  await VantorelBottomSheet.show(ref.read(navigatorProvider), {
+    builder: () => <RegistrationDialog sale={sale} lot={about} isRegistered={isRegistered} />,
+    padding: '0',
+    backgroundColor: colors.grey900,
+    shrinkWrap: false,
+    maxHeight: window.innerHeight * (isTablet ? 0.6 : 0.9),
+  });
+};
+
+interface Props {
+  sale: SaleContext;
+  lot: LotContext | undefined;
+  isRegistered: boolean;
+}
+
+/** From the terms of a sale to the word that the user may bid. */
+function RegistrationDialog({ sale, lot, isRegistered }: Props) {
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const goOn = ({ status }: RegistrationInfo, next: () => void) => {
+    switch (status?.name) {
+      case 'PENDING':
+        navigator.close(id);
+        NotificationSnackBar.showAsToast((s) => s.registrationNotificationPending, 'info');
+        return;
+      case 'REFUSED':
+        navigator.close(id);
+        NotificationSnackBar.showAsToast((s) => s.registrationRefused, 'error');
+        return;
+      default:
+        next();
+    }
+  };
+  return (
+    <VantorelStepper
+      showProgress={false}
+      initialStep={isRegistered ? 1 : 0}
+      steps={[
+        ({ next }) => (
+          <RegistrationCreationStep
+            key="creation"
+            sale={sale}
+            onCreated={(registration) => goOn(registration, next)}
+          />
+        ),
+        () => <RegistrationEndStep key="rest" sale={sale} lot={lot} />,
+      ]}
+    />
+  );
+}

@@ -1,0 +1,203 @@
+import type { ReactNode } from 'react';
+import type { RegistrationInfo } from '#backend/api/registration';
+import { userDetailsProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import type { LotContext } from '#domain/lot-context';
+import type { SaleContext } from '#domain/sale-context';
+import { isOnlineOrEndless } from '#domain/sale-type';
+import { formatToLongDateFromInt } from '#l10n/dates';
+import { useTexts } from '#l10n/s';
+import { CoverageRowInfo } from '#lots/sales/coverage-row-info';
+import { useLayer, useNavigator } from '#navigation/react';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { isCoverageActiveProvider } from '#stores/bidding/remaining-limit';
+import { IconLabel } from '#theme/basics/icon-label';
+import type { VantorelIconsType } from '#theme/basics/icon-types';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
+import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
+import { AddCardStep } from '../payment/add-card';
+import { DepositPayementPage } from '../payment/deposit-payement-page';
+import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../step-layout';
+import styles from './registration.module.css';
+import { identityValidation, requirementStepsProvider } from './requirements';
+
+interface Props {
+  sale: SaleContext;
+  /** The lot from which the user has registered. */
+  lot?: LotContext;
+}
+
+/** What a registration still lacks, one after the other, and in the end how it stands. */
+export function RegistrationEndStep({ sale, lot }: Props) {
+  const container = useContainer();
+  const registration = dataOf(useWatch(getSaleRegistrationProvider(sale.id)));
+  const user = dataOf(useWatch(userDetailsProvider));
+  const missing = useWatch(requirementStepsProvider(sale.id));
+  if (!registration || !user || !missing) return <StepLoader />;
+
+  const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
+  const checkCard = () => {
+    if (!container.read(requirementStepsProvider(sale.id))?.includes('creditCard')) return;
+    NotificationSnackBar.showAsToast((s) => s.registrationDialogAddCardErrorNotifTitle, 'error', {
+      bodyMessage: (s) => s.registrationDialogAddCardErrorNotifBody,
+    });
+  };
+  switch (isSettled ? undefined : missing[0]) {
+    case 'creditCard':
+      return (
+        <AuthStepLayout>
+          <AddCardStep saleId={sale.id} lotId={lot?.id} onAdded={checkCard} />
+        </AuthStepLayout>
+      );
+    case 'deposit':
+      return (
+        <AuthStepLayout>
+          <DepositPayementPage saleId={sale.id} lotId={lot?.id} />
+        </AuthStepLayout>
+      );
+    case 'postalAddress':
+      return <RegistrationPostalAddressFormLayout isDelivery={false} isForSale onSaved={() => {}} />;
+    case 'identity':
+      if (identityValidation(registration, user) === 'pending') break;
+      return <AccountIsIncomplete sale={sale} lot={lot} />;
+    case 'phone':
+      return <AccountIsIncomplete sale={sale} lot={lot} />;
+  }
+  return <Outcome sale={sale} lot={lot} registration={registration} />;
+}
+
+interface PageProps {
+  title: string;
+  action: string;
+  /** Once the sheet has closed. */
+  onClosed?: () => void;
+  children: ReactNode;
+}
+
+function Page({ title, action, onClosed, children }: PageProps) {
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const close = () => {
+    navigator.close(id);
+    onClosed?.();
+  };
+  return (
+    <VantorelScrollableStep
+      content={
+        <AuthStepLayout>
+          <div className={styles.body}>
+            <VantorelLabel as="h2" text={title} size="titleEdito" medium textAlign="center" />
+            {children}
+          </div>
+        </AuthStepLayout>
+      }
+      bottomCta={
+        <AuthStepCtaLayout>
+          <VantorelButton type="primary" size="expanded" rounded label={action} onTap={close} />
+        </AuthStepCtaLayout>
+      }
+    />
+  );
+}
+
+/** Leads to the steps of the account, which go on with the registration. */
+function AccountIsIncomplete({ sale, lot }: Props) {
+  const s = useTexts();
+  const signIn = useDoor('signIn');
+  return (
+    <Page
+      title={s.requirementsRequiredInformationTitle}
+      action={s.requirementsRequiredInformationContinue}
+      onClosed={() => void signIn({ sale, lot })}
+    >
+      <VantorelLabel as="p" text={s.requirementsRequiredInformationDescription} size="paragraph500" />
+    </Page>
+  );
+}
+
+function Outcome({ sale, lot, registration }: Props & { registration: RegistrationInfo }) {
+  const s = useTexts();
+  const addLiveAutobid = useDoor('addLiveAutobid');
+  const { auctioneerCard } = sale;
+  const contact: [VantorelIconsType, string | undefined][] = [
+    ['hammer', auctioneerCard?.link.auctioneerName],
+    ['phone', auctioneerCard?.telephone],
+    ['email', auctioneerCard?.emailContact],
+  ];
+  switch (registration.status?.name) {
+    case 'VALID':
+      return (
+        <Page
+          title={s.registrationCongrats}
+          action={lot ? s.depositOrder : s.registrationEndDialogCta}
+          onClosed={() => lot?.saleType === 'live' && void addLiveAutobid(lot)}
+        >
+          <VantorelLabel as="p" text={s.registrationEndDialogAllowedHint} size="paragraph500" />
+          <IconLabel
+            leadingIcon="filePlus"
+            iconSize={6}
+            label={s.depositOrder}
+            labelSize="paragraph400"
+            medium
+          />
+          <VantorelLabel as="p" text={s.registrationEndDialogDepositOrderHint} size="paragraph500" />
+          <IconLabel leadingIcon="hammer" iconSize={6} label={s.labelBid} labelSize="paragraph400" medium />
+          <VantorelLabel
+            as="p"
+            text={
+              isOnlineOrEndless(sale.type)
+                ? s.registrationEndDialogOnlineBidHint
+                : s.registrationEndDialogLiveBidHint
+            }
+            size="paragraph500"
+          />
+          <BidLimit saleId={sale.id} />
+        </Page>
+      );
+    case 'PRE_REGISTERED':
+      return (
+        <Page title={s.preRegistrationCongrats} action={s.registrationEndDialogCta}>
+          <VantorelLabel
+            as="p"
+            text={s.preRegistered(formatToLongDateFromInt(registration.depositStartDate ?? 0, s))}
+            size="paragraph500"
+          />
+        </Page>
+      );
+    case 'REFUSED':
+      return (
+        <Page title={s.registrationStatusRejected} action={s.registrationEndDialogCta}>
+          <VantorelLabel as="p" text={s.registrationRefused} size="paragraph500" />
+          {contact.map(
+            ([icon, text]) =>
+              text && (
+                <IconLabel key={icon} leadingIcon={icon} iconSize={6} label={text} labelSize="paragraph500" />
+              ),
+          )}
+        </Page>
+      );
+    default:
+      return (
+        <Page title={s.registrationEndDialogIncompleteTitle} action={s.registrationEndDialogCta}>
+          <VantorelLabel as="p" text={s.registrationEndDialogIncompleteHint} size="paragraph500" />
+          <BidLimit saleId={sale.id} />
+        </Page>
+      );
+  }
+}
+
+function BidLimit({ saleId }: { saleId: number }) {
+  const s = useTexts();
+  if (!useWatch(isCoverageActiveProvider(saleId))) return null;
+  return (
+    <div className={styles.limit}>
+      <VantorelLabel as="p" text={s.registrationDialogBidLimit} size="paragraph500" />
+      <CoverageRowInfo saleId={saleId} />
+    </div>
+  );
+}

@@ -1,0 +1,39 @@
+import { type RegistrationInfo, RegistrationInfoStatusEnum } from '#backend/api/registration';
+import type { DozUser } from '#backend/api/user';
+import { userDetailsProvider } from '#backend/session';
+import { dataOf } from '#state/async';
+import { family } from '#state/provider';
+import { getSaleRegistrationProvider, RegistrationExtension } from '#stores/bidding/registrations';
+
+export type RequirementNextStep = 'phone' | 'postalAddress' | 'deposit' | 'creditCard' | 'identity';
+
+export type CheckResult = 'valid' | 'notValid' | 'pending';
+
+export function identityValidation({ remainingRequirements }: RegistrationInfo, user: DozUser): CheckResult {
+  if (remainingRequirements?.kycPerso === false || user.idCheckStatus?.name === 'VALID') return 'valid';
+  return user.idCheckStatus?.name === 'PENDING' ? 'pending' : 'notValid';
+}
+
+const hasPostalAddress = ({ address, zipCode, city, country }: DozUser) =>
+  Boolean(address && zipCode && city && country);
+
+/** What a registration still lacks, in the order in which it is asked for. */
+export function requirementSteps(registration: RegistrationInfo, user: DozUser): RequirementNextStep[] {
+  if (registration.status === RegistrationInfoStatusEnum.REFUSED) return [];
+  const needsDeposit = RegistrationExtension.isDepositRequired(registration);
+  const isOpen: Record<RequirementNextStep, boolean> = {
+    phone: !user.phoneConfirmed,
+    postalAddress: !hasPostalAddress(user),
+    deposit: needsDeposit,
+    creditCard: !needsDeposit && registration.remainingRequirements?.paymentCard !== false,
+    identity: identityValidation(registration, user) !== 'valid',
+  };
+  return (Object.keys(isOpen) as RequirementNextStep[]).filter((step) => isOpen[step]);
+}
+
+/** The same for a sale; nothing until both registration and user are known. */
+export const requirementStepsProvider = family((ref, saleId: number) => {
+  const registration = dataOf(ref.watch(getSaleRegistrationProvider(saleId)));
+  const user = dataOf(ref.watch(userDetailsProvider));
+  return registration && user && requirementSteps(registration, user);
+});
