@@ -9,6 +9,7 @@ import { useWatch } from '#state/react';
 import { viewerProvider } from '#stores/user/viewer';
 import { Tap } from '#theme/basics/tap';
 import { type VantorelBlur, VantorelBlurredBackground } from '#theme/motion/blurred-background';
+import { addressAtHand } from '#theme/pictures/picture-addresses';
 import { YoutubeVideoPlayer } from '#theme/pictures/youtube-video-player';
 import { VantorelCarousel } from '#theme/scrolling/carousel';
 import { PageController } from '#theme/scrolling/page-controller';
@@ -85,9 +86,13 @@ PhotoCaroussel.openFullscreen = (
 
 function PhotoPage({ path, ...image }: { path: string; withdrawn: boolean; cacheType: CacheType }) {
   const url = useWatch(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
-  const [isMissing, setIsMissing] = useState(false);
+  const small = useWatch(imageUrlProvider({ source: 'lot', type: 'phare', path }));
+  const [isMissing, setIsMissing] = useState<boolean>();
+  // The tile's photo stands in until the sharp one lies over it.
+  const preview = isMissing !== false && !image.withdrawn && addressAtHand(small);
   return (
     <span className={styles.photo}>
+      {preview && <img alt="" src={preview} className={styles.preview} />}
       <ColorFadingImage
         {...image}
         url={url}
@@ -95,7 +100,7 @@ function PhotoPage({ path, ...image }: { path: string; withdrawn: boolean; cache
         backgroundColor="transparent"
         onSettled={(isLoaded) => setIsMissing(!isLoaded)}
       />
-      {isMissing && <VantorelImagePlaceholder />}
+      {isMissing && !preview && <VantorelImagePlaceholder />}
     </span>
   );
 }

@@ -4,16 +4,22 @@ import { useEffect, useRef, useState } from 'react';
 import type { DozPhoto } from '#backend/api/photo';
 import { useLayer, useNavigator } from '#navigation/react';
 import { Logger } from '#platform/log';
+import { onDemand } from '#platform/on-demand';
 import { type CacheType, cacheManagerProvider, imageUrlProvider } from '#services/pictures';
 import { useContainer } from '#state/react';
 import { CloseButton } from '#theme/controls/close-button';
 import { Overlay } from '#theme/layers/overlay';
-import { addressOf } from '#theme/pictures/picture-addresses';
+import { addressAtHand, addressOf } from '#theme/pictures/picture-addresses';
 import { VantorelPageIndicator } from '#theme/scrolling/carousel';
 import { PageController } from '#theme/scrolling/page-controller';
 import styles from './photo-gallery.module.css';
 
 const logger = new Logger('photos');
+
+const loadGallery = onDemand(async () => {
+  const [{ default: PhotoSwipe }] = await Promise.all([import('photoswipe'), import('photoswipe/style.css')]);
+  return PhotoSwipe;
+});
 
 interface Props {
   photos: readonly DozPhoto[];
@@ -68,16 +74,18 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
     let gallery: PhotoSwipe | undefined;
     let isOpen = true;
     const open = async () => {
-      const [{ default: PhotoSwipe }] = await Promise.all([
-        import('photoswipe'),
-        import('photoswipe/style.css'),
-      ]);
+      const PhotoSwipe = await loadGallery();
       if (!isOpen) return;
+      const atHand = (path: string | undefined) =>
+        path &&
+        (['fullHD', 'phare'] as const)
+          .map((type) => addressAtHand(container.read(imageUrlProvider({ source: 'lot', type, path }))))
+          .find((address) => address !== undefined);
       gallery = new PhotoSwipe({
         ...options,
         appendToEl: surface.current!,
         index: pages.state,
-        dataSource: photos.map(({ w, h }) => ({ type: 'image', ...sizeOf(w, h) })),
+        dataSource: photos.map(({ w, h, path }) => ({ type: 'image', msrc: atHand(path), ...sizeOf(w, h) })),
       });
       gallery.on('contentLoadImage', (event) => {
         const { content } = event;

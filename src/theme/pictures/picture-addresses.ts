@@ -20,6 +20,9 @@ export function addressOf(cache: FileCache, url: string): string | Promise<strin
   return address;
 }
 
+/** What shows the picture without a moment's wait, if anything does. */
+export const addressAtHand = (url: string): string | undefined => known.get(url);
+
 /** A picture that came straight from its host could not be read before: that need not be tried there again. */
 export function noteShown(url: string, shownFrom: string) {
   if (!shownFrom.startsWith('blob:')) unreadable.add(hostOf(url));
