@@ -8,6 +8,7 @@ import {
 import type { DozPhoto } from '#backend/api/photo';
 import { estimatesToString } from '#l10n/money';
 import type { S } from '#l10n/s';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { type Censorship, getPhotosAccordingToCensorship, toCensorship, type Viewer } from './censorship';
 import { context, needed } from './context';
 import { DozLotCardExtension, DozLotExtension, lotNumber } from './lot';
@@ -43,7 +44,7 @@ interface Fields {
 /** What all the house's shapes of a lot say in the same words. */
 const common = (lot: DozLot | DozLotCard | DozLotLive) => ({
   num: lotNumber(lot),
-  description: lot.description ?? '',
+  description: cleanHtmlTags(lot.description ?? ''),
   lowEstim: lot.lowEstim,
   highEstim: lot.highEstim,
   date: needed(lot.date, 'date'),

@@ -1,5 +1,6 @@
 import type { DozLot, DozLotCard } from '#backend/api/lot';
 import { estimatesToString } from '#l10n/money';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { getPhotosAccordingToCensorship, toCensorship, type Viewer } from './censorship';
 import { getLabel } from './lot-label';
 
@@ -44,7 +45,7 @@ export const DozLotCardExtension = {
   isClosed: (card: DozLotCard) => hasEnded(card),
   isLiveInProgress: (card: DozLotCard) => isLiveInProgress(card),
   label: (card: DozLotCard, { hideNum = false } = {}) =>
-    getLabel(card.description, hideNum ? undefined : lotNumber(card)),
+    getLabel(cleanHtmlTags(card.description ?? ''), hideNum ? undefined : lotNumber(card)),
   getPhoto: (card: DozLotCard, viewer: Viewer) =>
     getPhotosAccordingToCensorship(card.photo && [card.photo], toCensorship(card.censorship), viewer)[0],
 };

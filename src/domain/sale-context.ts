@@ -3,6 +3,7 @@ import type { AuctioneerCard } from '#backend/api/auctioneer';
 import type { DozLot } from '#backend/api/lot';
 import type { DozPhoto } from '#backend/api/photo';
 import type { DozSale, DozSaleCard, DozSaleInfo } from '#backend/api/sale';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { context, needed } from './context';
 import { SaleStatus } from './sale-status';
 import { SaleType } from './sale-type';
@@ -24,7 +25,7 @@ interface Fields {
 /** What all the house's shapes of a sale say in the same words. */
 const common = (sale: DozSale | DozSaleCard | DozSaleInfo) => ({
   id: sale.saleId,
-  title: sale.title ?? '',
+  title: cleanHtmlTags(sale.title ?? ''),
   coverPhoto: sale.coverPhoto,
   date: needed(sale.date, 'date'),
   auctioneerCard: sale.auctioneerCard,

@@ -12,10 +12,11 @@ import {
 type List = Paginated<number, string>;
 type Answer = PaginatedUpdate<number, string> | Error;
 
-const page = (size: number, count: number): Answer => ({
+const page = (size: number, count: number, leftOut = 0): Answer => ({
   kind: 'success',
   items: Array.from({ length: size }, (_, index) => index),
   count,
+  leftOut,
 });
 const loaded = (itemCount: number, ...sizes: number[]): List => ({
   kind: 'partiallyLoaded',
@@ -50,6 +51,8 @@ describe('one load', () => {
     ['count shrinks', loaded(45, 20, 20), page(10, 30), {}, 'loadingMore,fullyLoaded', [3], 50],
     ['empty page', loaded(45, 20), page(0, 45), {}, 'loadingMore,fullyLoaded', [2], 20],
     ['empty list', { kind: 'notLoaded' }, page(0, 0), {}, 'initialLoading,fullyLoaded', [1], 0],
+    ['left out', loaded(45, 20, 20), page(3, 45, 2), {}, 'loadingMore,fullyLoaded', [3], 43],
+    ['all left out', loaded(45, 20), page(0, 45, 20), {}, 'loadingMore,partiallyLoaded', [2], 20],
     ['endless', loaded(0, 10), page(10, 0), { endlessList: true }, 'loadingMore,partiallyLoaded', [2], 20],
     ['running already', { kind: 'initialLoading' }, page(1, 1), {}, '', [], 0],
     ['complete already', complete(3), page(1, 1), {}, '', [], 0],

@@ -9,26 +9,37 @@ export type GenericErrorReason = (typeof GenericErrorReason)[keyof typeof Generi
 
 type Pages<T> = readonly (readonly T[])[];
 
+interface Loaded<T> {
+  readonly pages: Pages<T>;
+  readonly itemCount: number;
+  /** Records that came with these pages but can't be shown. */
+  readonly leftOut?: number;
+}
+
 /** A paged list: what is loaded of it, how many items the back end announced, and what is going on. */
 export type Paginated<T, E = GenericErrorReason> =
   | { readonly kind: 'notLoaded' }
   | { readonly kind: 'initialLoading' }
   | { readonly kind: 'initialLoadingFailed'; readonly error: E }
-  | { readonly kind: 'partiallyLoaded'; readonly pages: Pages<T>; readonly itemCount: number }
-  | { readonly kind: 'loadingMore'; readonly pages: Pages<T>; readonly itemCount: number }
-  | {
+  | ({ readonly kind: 'partiallyLoaded' } & Loaded<T>)
+  | ({ readonly kind: 'loadingMore' } & Loaded<T>)
+  | ({
       readonly kind: 'loadingMoreFailed';
-      readonly pages: Pages<T>;
-      readonly itemCount: number;
       readonly error: E;
       /** The list was being loaded anew from its first page. */
       readonly isReset: boolean;
-    }
+    } & Loaded<T>)
   | { readonly kind: 'fullyLoaded'; readonly pages: Pages<T> };
 
 /** What came of asking for one page. */
 export type PaginatedUpdate<T, E = GenericErrorReason> =
-  | { readonly kind: 'success'; readonly items: readonly T[]; readonly count: number }
+  | {
+      readonly kind: 'success';
+      readonly items: readonly T[];
+      /** How many records the whole list has, and how many of this page can't be shown. */
+      readonly count: number;
+      readonly leftOut?: number;
+    }
   | { readonly kind: 'failed'; readonly error: E };
 
 const pagesOf = <T, E>(list: Paginated<T, E>): Pages<T> => ('pages' in list ? list.pages : []);
@@ -56,30 +67,37 @@ export interface PageRequest<T, E> {
   endlessList?: boolean;
 }
 
+function loadedOf<T, E>(list: Paginated<T, E>): Loaded<T> {
+  return {
+    pages: pagesOf(list),
+    itemCount: countOf(list),
+    leftOut: 'leftOut' in list ? list.leftOut : undefined,
+  };
+}
+
 /** The states that one load goes through; none when there is nothing to load or a load already runs. */
 export async function* update<T, E>(
   list: Paginated<T, E>,
   request: PageRequest<T, E>,
 ): AsyncGenerator<Paginated<T, E>, void> {
   const { reset = false, fetch, mapError } = request;
-  const pages = pagesOf(list);
-  const itemCount = countOf(list);
+  const loaded = loadedOf(list);
   if (reset || needsInitialUpdate(list)) {
     yield { kind: 'initialLoading' };
     try {
       yield applyUpdate(list, await fetch(1), { ...request, reset });
     } catch (thrown) {
       const error = mapError(thrown);
-      yield itemCount > 0
-        ? { kind: 'loadingMoreFailed', pages, itemCount, error, isReset: reset }
+      yield loaded.itemCount > 0
+        ? { kind: 'loadingMoreFailed', ...loaded, error, isReset: reset }
         : { kind: 'initialLoadingFailed', error };
     }
   } else if (list.kind === 'partiallyLoaded' || list.kind === 'loadingMoreFailed') {
-    yield { kind: 'loadingMore', pages, itemCount };
+    yield { kind: 'loadingMore', ...loaded };
     try {
-      yield applyUpdate(list, await fetch(pages.length + 1), { ...request, reset });
+      yield applyUpdate(list, await fetch(loaded.pages.length + 1), { ...request, reset });
     } catch (thrown) {
-      yield { kind: 'loadingMoreFailed', pages, itemCount, error: mapError(thrown), isReset: false };
+      yield { kind: 'loadingMoreFailed', ...loaded, error: mapError(thrown), isReset: false };
     }
   }
 }
@@ -90,31 +108,36 @@ export function applyUpdate<T, E>(
   answer: PaginatedUpdate<T, E>,
   { reset = false, endlessList = false }: Pick<PageRequest<T, E>, 'reset' | 'endlessList'>,
 ): Paginated<T, E> {
-  const pages = pagesOf(list);
+  const loaded = loadedOf(list);
   if (answer.kind === 'failed') {
     const { error } = answer;
     if (needsInitialUpdate(list) || list.kind === 'initialLoading') {
       return { kind: 'initialLoadingFailed', error };
     }
-    return { kind: 'loadingMoreFailed', pages, itemCount: countOf(list), error, isReset: reset };
+    return { kind: 'loadingMoreFailed', ...loaded, error, isReset: reset };
   }
-  const { items, count } = answer;
-  const next = reset ? [items] : [...pages, items];
-  const loaded = next.reduce((sum, page) => sum + page.length, 0);
-  return items.length === 0 || (!endlessList && loaded >= count)
-    ? { kind: 'fullyLoaded', pages: next }
-    : { kind: 'partiallyLoaded', pages: next, itemCount: count };
+  const { items, count, leftOut = 0 } = answer;
+  const pages = reset ? [items] : [...loaded.pages, items];
+  const missing = leftOut + (reset ? 0 : (loaded.leftOut ?? 0));
+  const itemCount = count - missing;
+  const isEnd = items.length + leftOut === 0 || (!endlessList && pages.flat().length >= itemCount);
+  return isEnd
+    ? { kind: 'fullyLoaded', pages }
+    : { kind: 'partiallyLoaded', pages, itemCount, leftOut: missing };
 }
 
 /** Runs the loads of one list. Only the latest publishes: a slow answer never replaces a newer list. */
 export class PageLoads {
   private latest = 0;
+  private renewal = 0;
 
   async run<T, E>(
     list: Paginated<T, E>,
     publish: (next: Paginated<T, E>) => void,
     request: PageRequest<T, E>,
   ): Promise<void> {
+    // Further pages follow the renewed ones.
+    if (!request.reset && this.renewal > 0 && this.renewal === this.latest) return;
     let number: number | undefined;
     for await (const next of update(list, request)) {
       // A call that finds nothing to do must not stop the load that runs.
@@ -122,5 +145,31 @@ export class PageLoads {
       if (number !== this.latest) return;
       publish(next);
     }
+  }
+
+  /** Loads as many pages anew as are there. Until all have come the list stays as it is. */
+  async renew<T, E>(
+    list: Paginated<T, E>,
+    publish: (next: Paginated<T, E>) => void,
+    request: Omit<PageRequest<T, E>, 'reset'>,
+  ): Promise<void> {
+    const number = ++this.latest;
+    this.renewal = number;
+    let next: Paginated<T, E> = { kind: 'notLoaded' };
+    try {
+      do {
+        next = applyUpdate(next, await request.fetch(pageIndexOf(next) + 1), request);
+        if (number !== this.latest) return;
+      } while (next.kind === 'partiallyLoaded' && pageIndexOf(next) < pageIndexOf(list));
+    } catch (thrown) {
+      next = { kind: 'initialLoadingFailed', error: request.mapError(thrown) };
+    }
+    if (number !== this.latest) return;
+    this.renewal = 0;
+    publish(
+      'error' in next
+        ? { kind: 'loadingMoreFailed', ...loadedOf(list), error: next.error, isReset: true }
+        : next,
+    );
   }
 }

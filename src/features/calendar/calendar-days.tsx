@@ -1,7 +1,5 @@
 import type { ReactNode } from 'react';
-import type { DozSaleCard } from '#backend/api/sale';
-import { SaleContext } from '#domain/sale-context';
-import { showable } from '#domain/showable';
+import type { SaleContext } from '#domain/sale-context';
 import { fromUtcTimestamp, localDay, toLabel } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { ExpoCard } from '#lots/sales/expo-card';
@@ -37,26 +35,22 @@ function Day({ title, children }: { title: ReactNode; children: ReactNode }) {
 function SalesByDay() {
   const s = useTexts();
   const navigator = useNavigator();
-  // A day must not stand there without a sale.
-  const cards = showable(itemsOf(useWatch(salesPlanningProvider, selectedSalePages)), (card) => {
-    SaleContext.fromSaleCard(card);
-    return card;
-  });
-  const open = (card: DozSaleCard) => {
-    const forceLive = SaleContext.fromSaleCard(card).isLiveInProgress;
-    void navigator.goTo('SaleDetailsPage', { saleId: card.saleId, forceLive });
-  };
-  return groupByDay(cards, ({ date }) => fromUtcTimestamp(date)).map(({ day, items }) => (
+  const sales = itemsOf(useWatch(salesPlanningProvider, selectedSalePages));
+  const open = ({ id, isLiveInProgress }: SaleContext) =>
+    void navigator.goTo('SaleDetailsPage', { saleId: id, forceLive: isLiveInProgress });
+  return groupByDay(sales, ({ date }) => fromUtcTimestamp(date)).map(({ day, items }) => (
     <Day
-      key={items[0]!.saleId}
+      key={items[0]!.id}
       title={<ActiveTitle title={s.textOnSale(toLabel(day, s, { withDayName: true, withYear: true }))} />}
     >
-      {items.map((card) => (
-        <SaleCard.fromSaleCard
-          key={card.saleId}
-          card={card}
+      {items.map((sale) => (
+        <SaleCard
+          key={sale.id}
+          sale={sale}
           displayFullDate={false}
-          onTap={() => open(card)}
+          displayRegistrationCta
+          backgroundColor={colors.grey700}
+          onTap={() => open(sale)}
         />
       ))}
     </Day>
@@ -72,12 +66,7 @@ function ExposByDay() {
     planning.setExposVisibility(false);
     void planning.loadSales({ reset: true });
   };
-  // Without its sale an exhibition leads nowhere.
-  const days = groupByDay(
-    expos.filter(({ sale }) => sale?.id !== undefined),
-    ({ timeDate }) => localDay(timeDate),
-  );
-  return days.map(({ day, items }) => (
+  return groupByDay(expos, ({ timeDate }) => localDay(timeDate)).map(({ day, items }) => (
     <Day
       key={items[0]!.sale!.id}
       title={

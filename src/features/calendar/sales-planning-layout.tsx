@@ -39,6 +39,7 @@ export function SalesPlanningLayout() {
   const planning = container.read(notifier);
   const hasFailed = pages.kind === 'initialLoadingFailed';
   const isLoading = pages.kind === 'notLoaded' || pages.kind === 'initialLoading';
+  const hasItems = itemsOf<unknown, unknown>(pages).length > 0;
 
   useEffect(() => {
     if (myReg) void planning.selectTab('mySubscriptions');
@@ -59,41 +60,46 @@ export function SalesPlanningLayout() {
   return (
     <div className={styles.page}>
       <VantorelAppBar title={s.salesPlanningTitle} action={<FiltersButton />} />
-      {hasFailed ? (
-        <div className={styles.failed}>
-          <EmptyState
-            icon="warning"
-            title={s.salesPlanningErrorTitle}
-            description={s.salesPlanningErrorDescription}
-            action={
-              <VantorelButton
-                type="primary"
-                size="expanded"
-                label={s.salesPlanningErrorRetryButton}
-                onTap={() => void planning.loadMore()}
-              />
-            }
-          />
+      <VantorelRefreshIndicator onRefresh={refresh}>
+        <div ref={scroll.attach} className={styles.list} aria-busy={isLoading}>
+          <Tabs />
+          <FiltersList />
+          {isLoading && <Loading />}
+          {hasFailed && <Failed />}
+          {hasItems && <CalendarDays />}
+          {pages.kind === 'fullyLoaded' && !hasItems && <EmptyCalendar />}
+          {pages.kind === 'loadingMore' && (
+            <div className={styles.end}>
+              <VantorelLoader size="regular" />
+            </div>
+          )}
         </div>
-      ) : (
-        <VantorelRefreshIndicator onRefresh={refresh}>
-          <div ref={scroll.attach} className={styles.list} aria-busy={isLoading}>
-            <Tabs />
-            <FiltersList />
-            {isLoading && <Loading />}
-            {!isLoading &&
-              (itemsOf<unknown, unknown>(pages).length > 0 ? <CalendarDays /> : <EmptyCalendar />)}
-            {pages.kind === 'loadingMore' && (
-              <div className={styles.end}>
-                <VantorelLoader size="regular" />
-              </div>
-            )}
-          </div>
-        </VantorelRefreshIndicator>
-      )}
+      </VantorelRefreshIndicator>
       <div className={styles.toTop}>
         <ScrollToTopButton controller={isLoading || hasFailed ? undefined : scroll} />
       </div>
+    </div>
+  );
+}
+
+function Failed() {
+  const s = useTexts();
+  const planning = useContainer().read(notifier);
+  return (
+    <div className={styles.failed}>
+      <EmptyState
+        icon="warning"
+        title={s.salesPlanningErrorTitle}
+        description={s.salesPlanningErrorDescription}
+        action={
+          <VantorelButton
+            type="primary"
+            size="expanded"
+            label={s.salesPlanningErrorRetryButton}
+            onTap={() => void planning.reload()}
+          />
+        }
+      />
     </div>
   );
 }

@@ -9,7 +9,6 @@ import { SaleRegistrationCta } from '#lots/sales/sale-registration-cta';
 import { useContainer } from '#state/react';
 import { saleProvider } from '#stores/catalogue/sale';
 import { VantorelButton } from '#theme/controls/button';
-import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
 import { useRedrawAt } from '#theme/pages/redraw-at';
 
@@ -33,9 +32,8 @@ function AccessLiveButtonCta({ saleId }: { saleId: number }) {
   const signIn = useDoor('signIn');
   const join = () => {
     if (!container.read(isAuthenticatedProvider)) return void signIn();
-    // An old copy would still ask to register for a sale that has begun.
+    // The page turns into the room with the new answer.
     container.invalidate(saleProvider(saleId));
-    NotificationSnackBar.showAsToast((s) => s.notYet, 'info');
   };
   return (
     <VantorelPulseAnimation

@@ -1,12 +1,15 @@
-import { useEffect } from 'react';
+import { useEffect, useMemo } from 'react';
 import { AggregateViewsRequest } from '#backend/api/statistics';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { isAuthenticatedProvider } from '#backend/session';
+import { SaleExtension } from '#domain/sale';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { useIsTop, useLayer, useParams } from '#navigation/react';
 import { Logger } from '#platform/log';
+import { onDemand } from '#platform/on-demand';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
-import { useContainer, useWatch } from '#state/react';
+import { useContainer, useOnDemand, useWatch } from '#state/react';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { saleProvider } from '#stores/catalogue/sale';
@@ -42,10 +45,24 @@ async function countView(container: Container, saleId: number) {
   }
 }
 
+const liveScreen = onDemand(async () => (await import('./live/live-sale-layout')).LiveSaleLayout);
+
+function LiveSale({ saleId }: { saleId: number }) {
+  const LiveSaleLayout = useOnDemand(liveScreen);
+  return LiveSaleLayout ? <LiveSaleLayout saleId={saleId} /> : <Loading />;
+}
+
 function Sale({ saleId }: { saleId: number }) {
   const container = useContainer();
   const answer = useWatch(saleProvider(saleId));
   const sale = dataOf(answer);
+  const isSignedIn = useWatch(isAuthenticatedProvider);
+  const { live } = useParams('SaleDetailsPage');
+  // Decided with each answer, not by the clock: the start of a sale takes nobody away from its lots.
+  const isLive = useMemo(() => {
+    const loaded = dataOf(answer);
+    return isSignedIn && loaded !== undefined && (live || SaleExtension.isLiveInProgress(loaded));
+  }, [answer, isSignedIn, live]);
   useEffect(() => void countView(container, saleId), [container, saleId]);
   const isTop = useIsTop();
   const hasFailed = answer.kind === 'error' && isTop;
@@ -56,6 +73,7 @@ function Sale({ saleId }: { saleId: number }) {
     });
   }, [container, saleId, hasFailed]);
 
+  if (isLive) return <LiveSale saleId={saleId} />;
   if (sale) return <LoadedSale sale={sale} />;
   return answer.kind === 'loading' ? <Loading /> : <Failed saleId={saleId} />;
 }

@@ -30,7 +30,7 @@ export interface Span {
 }
 
 /** The first cell whose top lies at `offset` or below it. */
-function firstFrom(tops: readonly number[], offset: number): number {
+export function firstFrom(tops: readonly number[], offset: number): number {
   let [low, high] = [0, tops.length];
   while (low < high) {
     const middle = (low + high) >> 1;

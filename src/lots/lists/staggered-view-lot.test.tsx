@@ -104,6 +104,24 @@ test('the grid follows a pager by the reckoned heights of the rows in between', 
   expect(await show(0)).toBe(0);
 });
 
+test('turning the phone and back leaves the lots where they were', async () => {
+  const { scroller, cells } = await open();
+  await expect.poll(() => cells().length).toBeGreaterThan(8);
+  const top = (index: number) => {
+    const cell = cells().find((one) => place(one) === index);
+    return cell && cell.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
+  };
+  scroller.scrollTop = 20_000;
+  await expect.poll(() => cells().some((cell) => top(place(cell))! > 0)).toBe(true);
+  const seen = place(cells().find((cell) => top(place(cell))! >= 0)!);
+  const before = top(seen)!;
+  for (const width of [812, 374]) {
+    scroller.style.width = `${width}px`;
+    await expect.poll(() => Math.round(top(seen) ?? -1)).toBe(Math.round(before));
+  }
+  expect(scroller.scrollTop).toBe(20_000);
+});
+
 test('heights that a list scrolls by', () => {
   const heights = [10, 20, 30, 40, 50, 60, 70];
   const steps = [

@@ -12,6 +12,7 @@ import { Adaptative } from '#theme/adaptative';
 import { ShimmerCard } from '#theme/basics/shimmer';
 import { photoRatio } from '../photos/lot-image';
 import { BatchTile, type BatchTileProps } from '../tiles/batch-tile';
+import { useKeptPlace } from './kept-place';
 import { lotKeys } from './lot-keys';
 import { masonry } from './masonry';
 import { scrollerOf, useMountedCells } from './mounted-cells';
@@ -50,6 +51,7 @@ export function StaggeredViewLot(props: Props) {
     const heights = lots.map((lot) => pictureHeight(lot, viewer, width) + foot);
     return masonry(isLoadingMore ? [...heights, ...skeletonHeights] : heights, columns, gapDown);
   }, [lots, viewer, width, columns, showLabel, isTablet, isLoadingMore]);
+  useKeptPlace(grid, layout, lots);
   const { start, end } = useMountedCells(grid, layout, lots.length);
 
   const lastIndex = useRef(0);

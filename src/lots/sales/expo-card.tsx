@@ -3,6 +3,7 @@ import { exhibitionLabel } from '#domain/exhibition';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { VantorelButton } from '#theme/controls/button';
@@ -18,7 +19,7 @@ export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => 
   const s = useTexts();
   const navigator = useNavigator();
   const { sale, v360 } = expo;
-  const title = (sale?.title ?? '').toUpperCase();
+  const title = cleanHtmlTags(sale?.title ?? '').toUpperCase();
   const headline = exhibitionLabel(expo, s)?.toUpperCase();
   const date = (seconds: number) =>
     toLabel(fromUtcTimestamp(seconds), s, {

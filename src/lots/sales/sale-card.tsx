@@ -1,5 +1,4 @@
 import type { DozLot } from '#backend/api/lot';
-import type { DozSaleCard } from '#backend/api/sale';
 import { isAuthenticatedProvider } from '#backend/session';
 import { AddressExtension } from '#domain/address';
 import { useDoor } from '#domain/doors';
@@ -24,17 +23,14 @@ import { SaleImage, SaleImagePlaceholder } from './sale-image';
 import { SaleInProgressIndicator } from './sale-in-progress-indicator';
 import { SaleRegistrationCta } from './sale-registration-cta';
 
-interface Options {
+interface Props {
+  sale: SaleContext;
+  onTap: () => void;
   displayCover?: boolean;
   /** The month's short name. */
   displayFullDate?: boolean;
   /** Greys the card once the user has opened the sale. */
   displayIfVisited?: boolean;
-}
-
-interface Props extends Options {
-  sale: SaleContext;
-  onTap: () => void;
   displayRegistrationCta: boolean;
   backgroundColor?: string;
 }
@@ -95,19 +91,7 @@ export function SaleCard(props: Props) {
   );
 }
 
-interface CardProps extends Options {
-  card: DozSaleCard;
-  onTap: () => void;
-}
-
-/** Nothing for a sale that the app cannot show. */
-SaleCard.fromSaleCard = function FromSaleCard({ card, ...props }: CardProps) {
-  return showable([card], SaleContext.fromSaleCard).map((sale) => (
-    <SaleCard key={sale.id} {...props} sale={sale} displayRegistrationCta backgroundColor={colors.grey700} />
-  ));
-};
-
-/** The sale that a lot belongs to. */
+/** The sale that a lot belongs to; nothing for one that the app can't show. */
 SaleCard.fromDozLot = function FromDozLot({ lot, onTap }: { lot: DozLot; onTap: () => void }) {
   return showable([lot], SaleContext.fromDozLot).map((sale) => (
     <SaleCard

@@ -16,15 +16,17 @@ import { SaleRegistrationCta } from './sale-registration-cta';
 
 const now = Math.floor(Date.now() / 1000);
 
-const card = (fields: Partial<Parameters<typeof DozSaleCard.build>[0]> = {}) =>
-  DozSaleCard.build({
-    saleId: 3,
-    title: 'Asian art',
-    date: now + 86_400,
-    type: DozSaleCardTypeEnum.LIVE,
-    status: DozSaleCardStatusEnum.CREATED,
-    ...fields,
-  });
+const sale = (fields: Partial<Parameters<typeof DozSaleCard.build>[0]> = {}) =>
+  SaleContext.fromSaleCard(
+    DozSaleCard.build({
+      saleId: 3,
+      title: 'Asian art',
+      date: now + 86_400,
+      type: DozSaleCardTypeEnum.LIVE,
+      status: DozSaleCardStatusEnum.CREATED,
+      ...fields,
+    }),
+  );
 
 const complete = DozUser.build({
   firstName: 'Ada',
@@ -92,7 +94,7 @@ test('the button leads to the next step towards bidding', async () => {
     const { container, opened } = containerFor(given);
     const screen = await render(
       <ContainerScope container={container}>
-        <SaleRegistrationCta sale={SaleContext.fromSaleCard(card())} origin="sale" />
+        <SaleRegistrationCta sale={sale()} origin="sale" />
       </ContainerScope>,
     );
     const button = screen.container.querySelector('button');
@@ -107,11 +109,11 @@ test('the button leads to the next step towards bidding', async () => {
 test('a guest signs in before entering a live room; other sales are marked as visited', async () => {
   const { container, opened } = containerFor({});
   const onTap = vi.fn();
+  const props = { onTap, displayRegistrationCta: true };
   const screen = await render(
     <ContainerScope container={container}>
-      <SaleCard.fromSaleCard card={card({ title: 'Room', date: now - 60 })} onTap={onTap} />
-      <SaleCard.fromSaleCard card={card({ saleId: 4 })} onTap={onTap} />
-      <SaleCard.fromSaleCard card={card({ title: 'Odd', type: undefined })} onTap={onTap} />
+      <SaleCard {...props} sale={sale({ title: 'Room', date: now - 60 })} />
+      <SaleCard {...props} sale={sale({ saleId: 4 })} />
     </ContainerScope>,
   );
   await screen.getByRole('button', { name: 'ROOM' }).click({ position: { x: 5, y: 5 } });
@@ -119,5 +121,4 @@ test('a guest signs in before entering a live room; other sales are marked as vi
   await screen.getByRole('button', { name: 'ASIAN ART' }).click({ position: { x: 5, y: 5 } });
   expect(onTap).toHaveBeenCalledTimes(1);
   expect(Object.keys(container.read(visitedSalesNotifierProvider))).toEqual(['4']);
-  expect(screen.getByText('ODD').query()).toBeNull();
 });

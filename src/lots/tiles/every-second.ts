@@ -4,15 +4,19 @@ import { useIsTop } from '#navigation/react';
 const followers = new Set<() => void>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-// One timer for all, on the full second, as the house ends its lots on full seconds.
+/** The house ends its lots on full seconds. Timers that fire a little early must not read the old one again. */
+const lag = 20;
+const untilNextSecond = () => 1000 - ((Date.now() - lag) % 1000);
+
+// One timer for all.
 function tick() {
-  timer = followers.size > 0 ? setTimeout(tick, 1000 - (Date.now() % 1000)) : undefined;
+  timer = followers.size > 0 ? setTimeout(tick, untilNextSecond()) : undefined;
   for (const follow of [...followers]) follow();
 }
 
 function follow(changed: () => void) {
   followers.add(changed);
-  if (timer === undefined) timer = setTimeout(tick, 1000 - (Date.now() % 1000));
+  if (timer === undefined) timer = setTimeout(tick, untilNextSecond());
   return () => void followers.delete(changed);
 }
 

@@ -1,8 +1,23 @@
 import type { Auctioneer, DateInterval, HeadCategory, LabelledProps } from '#backend/api/facet';
 import type { NmzPropertyID } from '#backend/api/lot';
+import { shortApiLangProvider } from '#configuration/configuration';
+import type { Ref } from '#state/provider';
 import { Choice } from '#theme/filters/choice';
+import { equals } from '#values/equality';
+import { categoriesMapProvider } from './categories';
 import type { Category } from './category-tables';
-import { CategoryFilter, DateRangeFilter, LocationFilter, OperatorFilter, PropsFilter } from './lot-filters';
+import { countryMapProvider } from './countries';
+import {
+  type AvailableFiltersState,
+  CategoryFilter,
+  DateRangeFilter,
+  type FiltersState,
+  type ListFilters,
+  LocationFilter,
+  OperatorFilter,
+  PropsFilter,
+  type SelectedFiltersState,
+} from './lot-filters';
 
 type Breakdown<T> = ReadonlyMap<string, T | null> | undefined;
 
@@ -92,4 +107,37 @@ export function fromProps(
     choices.set(id, [...(choices.get(id) ?? []), ...added]);
   }
   return choices;
+}
+
+/** What a list is and can be filtered by, in the user's language. */
+export function labelledFilters(ref: Ref, { selected, offer }: ListFilters): FiltersState {
+  if (!offer) return { selected };
+  const { breakdowns, totalResults } = offer;
+  const language = ref.watch(shortApiLangProvider);
+  const available = {
+    totalResults,
+    minMaxEstimation: false,
+    orderBy: [],
+    dates: fromDates(breakdowns?.dates),
+    locations: locationsFrom(breakdowns?.specialLocation, breakdowns?.country, ref.watch(countryMapProvider)),
+    categories: sortedByLabel(fromCategories(breakdowns?.cat, language, ref.watch(categoriesMapProvider))),
+    operators: fromOperators(breakdowns?.auctioneer),
+    props: fromProps(breakdowns?.props),
+  };
+  return { selected: inWordsOf(available, selected), available };
+}
+
+/** What is no longer offered keeps the words that it was chosen by. */
+function inWordsOf(available: AvailableFiltersState, selected: SelectedFiltersState): SelectedFiltersState {
+  const find = <T>(choices: readonly Choice<T>[], chosen: T): T =>
+    choices.flatMap(({ descendents }) => descendents).find(({ value }) => equals(value, chosen))?.value ??
+    chosen;
+  const { categories, location, operator, props } = selected;
+  return {
+    ...selected,
+    categories: categories.map((one) => find(available.categories, one)),
+    location: location && find(available.locations, location),
+    operator: operator && find(available.operators, operator),
+    props: props && new Map([...props].map(([id, one]) => [id, find(available.props.get(id) ?? [], one)])),
+  };
 }

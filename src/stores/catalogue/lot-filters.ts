@@ -1,5 +1,6 @@
 import type { LabelledValue } from '#backend/api/facet';
 import type { NmzPropertyID } from '#backend/api/lot';
+import type { SearchLotsResponseBreakdowns } from '#backend/api/lot-search';
 import type { Choice } from '#theme/filters/choice';
 import { equals } from '#values/equality';
 
@@ -92,7 +93,23 @@ export interface SelectedFiltersState {
 
 export const emptySelection: SelectedFiltersState = { categories: [], textQuery: '', minMaxEstimation: {} };
 
-/** What the last answer of the house offers. */
+/** What the house said of a list that can be filtered. */
+export interface Offer {
+  readonly totalResults: number;
+  readonly breakdowns?: Pick<
+    SearchLotsResponseBreakdowns,
+    'auctioneer' | 'cat' | 'country' | 'dates' | 'props' | 'specialLocation'
+  >;
+}
+
+/** What a list is filtered by, and what it can be. */
+export interface ListFilters {
+  readonly selected: SelectedFiltersState;
+  /** Absent until the first answer. */
+  readonly offer?: Offer;
+}
+
+/** An offer in the user's language. */
 export interface AvailableFiltersState {
   readonly totalResults: number;
   readonly minMaxEstimation: boolean;
@@ -106,11 +123,8 @@ export interface AvailableFiltersState {
 
 export interface FiltersState {
   readonly selected: SelectedFiltersState;
-  /** Absent until the first answer. */
   readonly available?: AvailableFiltersState;
 }
-
-export const noFilters: FiltersState = { selected: emptySelection };
 
 /** A text and an order count too. */
 export const hasSelectedFilters = ({ selected }: FiltersState) => !equals(selected, emptySelection);

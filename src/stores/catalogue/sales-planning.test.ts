@@ -13,7 +13,12 @@ import {
   LocationFilter,
   OperatorFilter,
 } from './lot-filters';
-import { type SalesPlanningNotifier, salesPlanningProvider, selectedSalePages } from './sales-planning';
+import {
+  type SalesPlanningNotifier,
+  salesPlanningFilterProvider,
+  salesPlanningProvider,
+  selectedSalePages,
+} from './sales-planning';
 
 let house: House;
 let app: Container;
@@ -30,7 +35,7 @@ afterEach(async () => {
 
 const upcoming = 'GET /dozVesko/upcoming-sales';
 const pages = () => selectedSalePages(planning.state);
-const ids = () => itemsOf(pages()).map(({ saleId }) => saleId);
+const ids = () => itemsOf(pages()).map(({ id }) => id);
 const asked = (match: string) =>
   house.log.read({ match }).map((entry) => new URLSearchParams('query' in entry ? entry.query : ''));
 const open = async () => {
@@ -81,7 +86,7 @@ test('what is selected decides what is asked for, and an older answer never repl
 test('further pages and late country names leave the choices in place', async () => {
   house.rules.add({ match: upcoming, patch: { numFound: 99 } });
   await open();
-  const choices = () => planning.state.filters.available!;
+  const choices = () => app.read(salesPlanningFilterProvider).available!;
   await app.read(countryListFutureProvider.future);
   await expect.poll(() => choices().locations.map(({ value }) => value.label)).toContain('France');
   const before = choices();
@@ -118,7 +123,7 @@ test('registered sales are shown from today on; a faulty one is left out, a fail
   expect(ids()).toEqual([2]);
   expect(asked('sale-cards').at(-1)!.getAll('saleIds').length).toBeGreaterThan(0);
   expect(report).toHaveBeenCalled();
-  expect(planning.state.filters.available).toBeUndefined();
+  expect(planning.state.filters.offer).toBeUndefined();
 
   // The next user must not see them, not even when nothing can be loaded.
   house.rules.set([{ match: 'GET /dozVesko/sale-cards', status: 500 }]);

@@ -4,27 +4,19 @@ import {
 } from '#backend/anonymous-repository';
 import type { MobileHotelExpo } from '#backend/api/exhibition';
 import type { DozSaleCard } from '#backend/api/sale';
-import type { GetUpcomingSalesResponse } from '#backend/api/upcoming-sales';
 import { authUserIdProvider, sessionRestoredProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
+import { localDay } from '#l10n/dates';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
 import { provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
 import { registrationsProvider } from '../bidding/registrations';
-import { categoriesMapProvider } from './categories';
-import { countryMapProvider } from './countries';
-import { fromCategories, fromDates, fromOperators, locationsFrom, sortedByLabel } from './facets';
-import {
-  type AvailableFiltersState,
-  emptySelection,
-  type FiltersState,
-  noFilters,
-  type SelectedFiltersState,
-} from './lot-filters';
+import { labelledFilters } from './facets';
+import { emptySelection, type ListFilters, type SelectedFiltersState } from './lot-filters';
 
 /** All sales to come, those at the house's own venue, and those that the user has registered for. */
 export type SelectedPlanningTab = 'all' | 'onSite' | 'mySubscriptions';
@@ -42,24 +34,29 @@ type Answer<T> = PaginatedUpdate<T, SalesPlanningErrorReason>;
 
 export interface SalesPlanningState {
   /** The selection holds for all tabs; what can be selected comes with the sales of the shown one. */
-  readonly filters: FiltersState;
+  readonly filters: ListFilters;
   readonly selectedTab: SelectedPlanningTab;
   /** The rooms that can be visited, by the number of the sale on display there; the lowest room first. */
   readonly exposSaleIdsByRoom: ReadonlyMap<string, string>;
   readonly showExpos: boolean;
-  readonly salesPerTab: ReadonlyMap<SelectedPlanningTab, Pages<DozSaleCard>>;
+  readonly salesPerTab: ReadonlyMap<SelectedPlanningTab, Pages<SaleContext>>;
   readonly paginatedExpos: Pages<MobileHotelExpo>;
 }
 
-export const selectedSalePages = ({ salesPerTab, selectedTab }: SalesPlanningState): Pages<DozSaleCard> =>
+export const selectedSalePages = ({ salesPerTab, selectedTab }: SalesPlanningState): Pages<SaleContext> =>
   salesPerTab.get(selectedTab) ?? { kind: 'notLoaded' };
 
 /** The list that the calendar follows. */
-export const shownPages = (state: SalesPlanningState): Pages<DozSaleCard | MobileHotelExpo> =>
+export const shownPages = (state: SalesPlanningState): Pages<SaleContext | MobileHotelExpo> =>
   state.showExpos ? state.paginatedExpos : selectedSalePages(state);
 
 /** The country that stands for the house's own venue. */
 const ownVenue = -1;
+
+function shownOf(cards: readonly DozSaleCard[]) {
+  const items = showable(cards, SaleContext.fromSaleCard);
+  return { items, leftOut: cards.length - items.length };
+}
 
 /** When the calendar last changed, in milliseconds since the epoch. */
 export const salesPlanningLastRefreshStateProvider = notifierProvider(
@@ -74,21 +71,17 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     mySubscriptions: new PageLoads(),
     expos: new PageLoads(),
   };
-  private breakdowns: GetUpcomingSalesResponse['breakdowns'];
 
-  constructor(
-    private readonly ref: Ref,
-    private readonly lang: string,
-  ) {
+  constructor(private readonly ref: Ref) {
     super({
-      filters: noFilters,
+      filters: { selected: emptySelection },
       selectedTab: 'all',
       exposSaleIdsByRoom: new Map(),
       showExpos: false,
       salesPerTab: new Map(),
       paginatedExpos: { kind: 'notLoaded' },
     });
-    ref.listen(countryMapProvider, () => this.nameCountries());
+    ref.listen(shortApiLangProvider, () => this.startOver());
     // The registrations were another user's.
     ref.listen(authUserIdProvider, () => {
       const salesPerTab = new Map(this.state.salesPerTab);
@@ -103,15 +96,14 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   loadSales({ reset = false } = {}): Promise<void> {
     const tab = this.state.selectedTab;
     // Comes into force with the list that it belongs to, or not at all when another load has taken over.
-    let offer: (() => AvailableFiltersState | undefined) | undefined;
-    return this.loads[tab].run<DozSaleCard, SalesPlanningErrorReason>(
+    let offered: Pick<ListFilters, 'offer'> | undefined;
+    return this.loads[tab].run<SaleContext, SalesPlanningErrorReason>(
       selectedSalePages(this.state),
       (pages) => {
         const { filters, salesPerTab, selectedTab } = this.state;
         this.publish({
           salesPerTab: new Map(salesPerTab).set(tab, pages),
-          ...(offer &&
-            tab === selectedTab && { filters: { selected: filters.selected, available: offer() } }),
+          ...(offered && tab === selectedTab && { filters: { selected: filters.selected, ...offered } }),
         });
       },
       {
@@ -120,17 +112,18 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
         fetch: async (page) => {
           if (tab === 'mySubscriptions') {
             const answer = await this.fetchRegisteredSales(reset);
-            offer = () => undefined;
+            offered = {};
             return answer;
           }
           const data = await this.fetchUpcomingSales(tab, page);
           if (!data?.sales) {
-            offer = () => undefined;
+            offered = {};
             return { kind: 'failed', error: SalesPlanningErrorReason.noData };
           }
+          const { breakdowns, numFound, sales } = data;
           // Only some answers say what can be filtered; the others leave the choices as they are.
-          if (data.breakdowns) offer = () => this.availableFrom(data);
-          return { kind: 'success', items: data.sales, count: data.numFound ?? data.sales.length };
+          if (breakdowns) offered = { offer: { totalResults: numFound ?? 0, breakdowns } };
+          return { kind: 'success', ...shownOf(sales), count: numFound ?? sales.length };
         },
       },
     );
@@ -168,14 +161,8 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   selectFilters(selected: SelectedFiltersState) {
     const { filters } = this.state;
     if (equals(selected, filters.selected)) return;
-    // The sales of the old selection are nothing to come back to, should the load fail.
-    this.state = {
-      ...this.state,
-      filters: { ...filters, selected },
-      salesPerTab: new Map(),
-      paginatedExpos: { kind: 'notLoaded' },
-    };
-    void this.reload();
+    this.state = { ...this.state, filters: { ...filters, selected } };
+    this.startOver();
   }
 
   resetFilters() {
@@ -196,6 +183,12 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     this.state = { ...this.state, exposSaleIdsByRoom: new Map(numbered.map(({ entry }) => entry)) };
   }
 
+  /** What is there is nothing to come back to, should the load fail. */
+  private startOver() {
+    this.state = { ...this.state, salesPerTab: new Map(), paginatedExpos: { kind: 'notLoaded' } };
+    void this.reload();
+  }
+
   private publish(changes: Partial<SalesPlanningState>) {
     if (!this.mounted) return;
     this.state = { ...this.state, ...changes };
@@ -203,9 +196,10 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   }
 
   private async fetchUpcomingSales(tab: 'all' | 'onSite', page: number) {
+    const { ref } = this;
     const { categories, date, location, operator } = this.state.filters.selected;
     const country = tab === 'onSite' ? ownVenue : location?.id;
-    const api = await this.ref.read(unauthenticatedSaleApiProvider.future);
+    const api = await ref.read(unauthenticatedSaleApiProvider.future);
     const { data } = await api.upcomingSales({
       type: ['LIVE', 'ONLINE', 'STOCKER', 'ENDLESS'],
       cat: categories.map(({ id }) => id),
@@ -213,13 +207,13 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
       country: country === undefined ? undefined : [country],
       dateRange: date && [`${date.from}-${date.to}`],
       facet: page === 1,
-      lang: this.lang,
+      lang: ref.read(shortApiLangProvider),
       page,
     });
     return data;
   }
 
-  private async fetchRegisteredSales(refresh: boolean): Promise<Answer<DozSaleCard>> {
+  private async fetchRegisteredSales(refresh: boolean): Promise<Answer<SaleContext>> {
     const { ref } = this;
     // Until then nobody can tell whose registrations they are.
     await ref.read(sessionRestoredProvider.future);
@@ -227,60 +221,33 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     const registrations = await ref.read(registrationsProvider.future);
     const api = await ref.read(unauthenticatedSaleApiProvider.future);
     const saleIds = registrations.flatMap(({ saleId }) => saleId ?? []);
-    const { data } = await api.getSaleCards({ lang: this.lang, saleIds });
+    const { data } = await api.getSaleCards({ lang: ref.read(shortApiLangProvider), saleIds });
     const today = new Date().setHours(0, 0, 0, 0) / 1000;
-    const items = showable(data?.sales ?? [], (card) => {
-      SaleContext.fromSaleCard(card);
-      return card;
-    }).filter(({ date }) => date! >= today);
+    const items = shownOf(data?.sales ?? []).items.filter(({ date }) => date >= today);
     return { kind: 'success', items, count: items.length };
   }
 
   private async fetchExpos(page: number): Promise<Answer<MobileHotelExpo>> {
+    const { ref } = this;
     const { date, operator } = this.state.filters.selected;
-    const api = await this.ref.read(unauthenticatedHotelApiProvider.future);
+    const api = await ref.read(unauthenticatedHotelApiProvider.future);
     const { data } = await api.exposGet({
       date: date?.from,
-      lang: this.lang,
+      lang: ref.read(shortApiLangProvider),
       operatorId: operator && String(operator.id),
       page,
     });
-    const items = data?.expos ?? [];
-    return { kind: 'success', items, count: data?.count ?? items.length };
-  }
-
-  private availableFrom({ breakdowns, numFound }: GetUpcomingSalesResponse): AvailableFiltersState {
-    this.breakdowns = breakdowns;
-    const categories = fromCategories(breakdowns?.cat, this.lang, this.ref.read(categoriesMapProvider));
-    return {
-      totalResults: numFound ?? 0,
-      minMaxEstimation: false,
-      orderBy: [],
-      dates: fromDates(breakdowns?.dates),
-      locations: this.locations(),
-      categories: sortedByLabel(categories),
-      operators: fromOperators(breakdowns?.auctioneer),
-      props: new Map(),
-    };
-  }
-
-  private locations() {
-    const { specialLocation, country } = this.breakdowns ?? {};
-    return locationsFrom(specialLocation, country, this.ref.read(countryMapProvider));
-  }
-
-  /** The names may arrive after the first answer. */
-  private nameCountries() {
-    const { filters } = this.state;
-    if (!filters.available) return;
-    const available = { ...filters.available, locations: this.locations() };
-    this.state = { ...this.state, filters: { ...filters, available } };
+    const expos = data?.expos ?? [];
+    // Without its sale an exhibition leads nowhere.
+    const items = expos.filter(({ sale, timeDate }) => sale?.id !== undefined && localDay(timeDate));
+    const leftOut = expos.length - items.length;
+    return { kind: 'success', items, leftOut, count: data?.count ?? expos.length };
   }
 }
 
 export const salesPlanningProvider = notifierProvider(
   (ref) => {
-    const notifier = new SalesPlanningNotifier(ref, ref.watch(shortApiLangProvider));
+    const notifier = new SalesPlanningNotifier(ref);
     const duty = ref.read(appLifeCycleProvider).take('salesPlanning', {
       loadedAt: () => {
         const time = ref.read(salesPlanningLastRefreshStateProvider);
@@ -294,4 +261,9 @@ export const salesPlanningProvider = notifierProvider(
   { keepAlive: true },
 );
 
-export const salesPlanningFilterProvider = provider((ref) => ref.watch(salesPlanningProvider).filters);
+export const salesPlanningFilterProvider = provider((ref) =>
+  labelledFilters(
+    ref,
+    ref.watch(salesPlanningProvider, ({ filters }) => filters),
+  ),
+);

@@ -3,12 +3,13 @@ import { searchApiProvider, unauthenticatedLotApiProvider } from '#backend/anony
 import { SearchLotsResponse } from '#backend/api/lot-search';
 import { standardSerializers } from '#backend/api/serializers';
 import { Configuration, configurationSlot } from '#configuration/configuration';
+import { speak } from '#platform/languages';
 import { itemsOf } from '#state/paginated';
 import { Container, override, provider } from '#state/provider';
 import { read } from '#values/registry';
 import { countryMapProvider } from './countries';
 import { emptySelection, LocationFilter } from './lot-filters';
-import { saleLotsListProvider, searchLotsProvider } from './search-lots';
+import { saleLotsListProvider, searchLotsProvider, searchLotsProviderFilterProvider } from './search-lots';
 
 type Request = Record<string, unknown> & {
   answer: (lots: number[], numFound?: number, breakdowns?: object) => void;
@@ -58,6 +59,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   container.dispose();
+  speak('en');
   vi.useRealTimers();
 });
 
@@ -81,7 +83,7 @@ test('a changed selection is searched for anew, and what was asked before is dro
   requests[0]!.answer([1], 50, {});
   await settle();
   expect(ids()).toEqual([2]);
-  expect(notifier.state.filters.available).toMatchObject({ totalResults: 1 });
+  expect(notifier.state.filters.offer).toMatchObject({ totalResults: 1 });
 
   notifier.selectFilters({
     ...emptySelection,
@@ -116,6 +118,32 @@ test('loading the same selection anew keeps its lots when that fails', async () 
   expect([notifier.state.lots.kind, ids()]).toEqual(['loadingMoreFailed', [1]]);
 });
 
+test('a new language asks for all again; the lots stay until as many new ones are there', async () => {
+  const { notifier, ids } = open();
+  notifier.updateQuery('vase');
+  await settle();
+  requests[0]!.answer([1, 2], 9);
+  await settle();
+  void notifier.loadMore();
+  await settle();
+  requests[1]!.answer([3, 4], 9);
+  await settle();
+  speak('it');
+  await settle();
+  expect(requests[2]).toMatchObject({ lang: 'it', page: 1 });
+  requests[2]!.answer([1, 5], 9);
+  await settle();
+  void notifier.loadMore();
+  await settle();
+  expect([requests.length, ids()]).toEqual([4, [1, 2, 3, 4]]);
+  requests[3]!.answer([2, 3], 9);
+  await settle();
+  expect(ids()).toEqual([1, 5, 2, 3]);
+  void notifier.loadMore();
+  await settle();
+  expect(requests[4]).toMatchObject({ page: 3 });
+});
+
 test('further pages keep the choices, and an empty one ends the list', async () => {
   const { notifier, ids } = open();
   notifier.updateQuery('vase');
@@ -123,8 +151,10 @@ test('further pages keep the choices, and an empty one ends the list', async () 
   requests[0]!.answer([1, 2], 9, { country: { 75: 9 } });
   await settle();
   expect(notifier.state.lots).toMatchObject({ kind: 'partiallyLoaded', itemCount: 9 });
+  const filters = () => container.read(searchLotsProviderFilterProvider(undefined)).available!;
+  const choices = () => filters().locations.map(({ value }) => value.label);
+  expect(choices()).toEqual([]);
   container.element(countries).set(new Map([[75, 'France']]));
-  const choices = () => notifier.state.filters.available!.locations.map(({ value }) => value.label);
   expect(choices()).toEqual(['France']);
   for (const lots of [[3], []]) {
     void notifier.loadMore();
@@ -140,7 +170,7 @@ test('further pages keep the choices, and an empty one ends the list', async () 
   ]);
   expect(ids()).toEqual([1, 2, 3]);
   expect(choices()).toEqual(['France']);
-  expect(notifier.state.filters.available!.totalResults).toBe(9);
+  expect(filters().totalResults).toBe(9);
   expect(notifier.state.lots.kind).toBe('fullyLoaded');
 });
 
@@ -166,7 +196,7 @@ test('a category is never left, and a sale has filters of its own', async () => 
   const cat = { 5: { hits: 3, categories: { 12: { hits: 2, categories: { 9: { hits: 1 }, x: {} } } } } };
   requests[0]!.answer([1], 1, { cat });
   await settle();
-  const offered = category.notifier.state.filters.available!.categories;
+  const offered = container.read(searchLotsProviderFilterProvider(12)).available!.categories;
   expect(offered.map(({ value }) => value.id)).toEqual([9]);
   for (const text of ['gold', ' ']) {
     category.notifier.typeQuery(text);

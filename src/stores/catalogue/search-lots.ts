@@ -1,7 +1,7 @@
 import { searchApiProvider, unauthenticatedLotApiProvider } from '#backend/anonymous-repository';
 import { type DozLotCard, NmzPropertyID } from '#backend/api/lot';
 import type { SaleLotsResponse } from '#backend/api/lot-list';
-import type { SearchLotsResponse, SearchLotsResponseBreakdowns } from '#backend/api/lot-search';
+import type { SearchLotsResponse } from '#backend/api/lot-search';
 import type { SuggestionResponse } from '#backend/api/suggestion';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { nextTask } from '#platform/next-task';
@@ -14,18 +14,16 @@ import {
   PageLoads,
   type Paginated,
   type PaginatedUpdate,
+  pageIndexOf,
 } from '#state/paginated';
-import { family, type Ref } from '#state/provider';
-import type { Choice } from '#theme/filters/choice';
+import { family, type Provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
-import { categoriesMapProvider } from './categories';
-import { countryMapProvider } from './countries';
-import { fromCategories, fromDates, fromOperators, fromProps, locationsFrom, sortedByLabel } from './facets';
+import { labelledFilters } from './facets';
 import {
-  type AvailableFiltersState,
-  type CategoryFilter,
+  emptySelection,
   type FiltersState,
-  noFilters,
+  type ListFilters,
+  type Offer,
   type OrderByFilter,
   orderByFilters,
   type SelectedFiltersState,
@@ -33,7 +31,7 @@ import {
 } from './lot-filters';
 
 export interface SearchLotState {
-  readonly filters: FiltersState;
+  readonly filters: ListFilters;
   readonly lots: Paginated<DozLotCard>;
   /** The search field has the focus. */
   readonly isTyping: boolean;
@@ -69,15 +67,19 @@ export const searchSuggestionsProvider = asyncFamily(async (ref, query: string) 
 /** One search or one sale's lots, shared by the list and by the pager that opens on one of them. */
 export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   private readonly loads = new PageLoads();
-  private breakdowns: SearchLotsResponseBreakdowns | undefined;
   private suggestionTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     private readonly ref: Ref,
     private readonly options: Options,
   ) {
-    super({ filters: noFilters, lots: { kind: 'notLoaded' }, isTyping: false, saleId: options.saleId });
-    ref.listen(countryMapProvider, () => this.nameCountries());
+    super({
+      filters: { selected: emptySelection },
+      lots: { kind: 'notLoaded' },
+      isTyping: false,
+      saleId: options.saleId,
+    });
+    ref.listen(shortApiLangProvider, () => this.askInNewLanguage());
   }
 
   override get state(): SearchLotState {
@@ -141,9 +143,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   }
 
   lockSubcategory(subcategory: number) {
-    const { filters } = this.state;
-    const available = filters.available && narrowed(filters.available, subcategory);
-    this.change({ subcategory, filters: { ...filters, available } });
+    this.change({ subcategory });
   }
 
   setSaleId(saleId: number) {
@@ -154,7 +154,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     if (!this.state.isEmptyQueryAuthorized) this.change({ isEmptyQueryAuthorized: true });
   }
 
-  /** Loads the next page, or all anew. */
+  /** Loads the next page, or all anew: lots that are there stay until as many new ones take their place. */
   loadMore(reset = false): Promise<void> {
     return this.load(reset, this.state.lots);
   }
@@ -172,29 +172,34 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
       this.change({ lots: { kind: 'notLoaded' }, filters: this.withSelected({ textQuery }) });
       return;
     }
-    // Says what can be filtered once its lots are shown, or not at all when another load has taken over.
-    let answer: Answer | undefined;
-    await this.loads.run(
-      list,
-      (lots) => {
-        const { filters } = this.state;
-        const available = answer && this.availableFrom(answer, reset);
-        this.change({ lots, ...(available && { filters: { ...filters, available } }) });
-      },
-      {
-        reset,
-        mapError: () => GenericErrorReason.unknown,
-        fetch: async (page) => {
-          answer = (await this.fetch(request, page, reset)) ?? {};
-          const items = answer.lots ?? [];
-          const total = answer.numFound ?? items.length;
-          const loaded = (page === 1 ? 0 : itemsOf(list).length) + items.length;
-          this.logger.fine(`Successfuly loaded the page ${page} (now ${loaded} / ${total} loaded items)`);
-          await nextTask();
-          return { kind: 'success', items, count: total } satisfies PaginatedUpdate<DozLotCard>;
-        },
-      },
-    );
+    // Comes into force with its lots, or not at all when another load has taken over.
+    let offer: Offer | undefined;
+    const publish = (lots: Paginated<DozLotCard>) => {
+      const { filters } = this.state;
+      this.change({ lots, ...(offer && { filters: { ...filters, offer } }) });
+    };
+    const fetch = async (page: number): Promise<PaginatedUpdate<DozLotCard>> => {
+      const answer = (await this.fetch(request, page)) ?? {};
+      const items = answer.lots ?? [];
+      const count = answer.numFound ?? items.length;
+      const loaded = (page === 1 ? 0 : itemsOf(list).length) + items.length;
+      this.logger.fine(`Successfuly loaded the page ${page} (now ${loaded} / ${count} loaded items)`);
+      // Only the first page says what can be filtered, and not always.
+      if (page === 1) {
+        const breakdowns = answer.breakdowns ?? this.state.filters.offer?.breakdowns;
+        offer = { totalResults: answer.numFound ?? 0, breakdowns };
+      }
+      await nextTask();
+      return { kind: 'success', items, count };
+    };
+    const mapError = () => GenericErrorReason.unknown;
+    if (reset && pageIndexOf(list) > 0) await this.loads.renew(list, publish, { fetch, mapError });
+    else await this.loads.run(list, publish, { reset, fetch, mapError });
+  }
+
+  private askInNewLanguage() {
+    this.change({ searchSuggestions: undefined });
+    if (this.state.lots.kind !== 'notLoaded') void this.loadMore(true);
   }
 
   /** The text that is searched for. */
@@ -223,7 +228,6 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   private async fetch(
     { filters: { selected }, saleId, subcategory }: SearchLotState,
     page: number,
-    facet: boolean,
   ): Promise<Answer | undefined> {
     const { location, date, operator, minMaxEstimation, props } = selected;
     const categories = selected.categories.map(({ id }) => id);
@@ -237,7 +241,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
       cat: categories.length > 0 ? categories : undefined,
       lang: this.ref.read(shortApiLangProvider),
       page,
-      facet,
+      facet: page === 1,
     };
     const api = await this.ref.read(unauthenticatedLotApiProvider.future);
     if (saleId !== undefined) return (await api.dozVeskoSaleIdLotsGet({ id: saleId, ...parameters })).data;
@@ -251,58 +255,6 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     });
     return data;
   }
-
-  /** Only some answers say what can be filtered; the others leave the choices as they are. */
-  private availableFrom(answer: Answer, reset: boolean): AvailableFiltersState | undefined {
-    const breakdowns = answer.breakdowns as SearchLotsResponseBreakdowns | undefined;
-    const { available } = this.state.filters;
-    const totalResults = answer.numFound ?? 0;
-    if (!breakdowns && (!reset || available))
-      return reset && available ? { ...available, totalResults } : undefined;
-    this.breakdowns = breakdowns;
-    const categories = this.ref.read(categoriesMapProvider);
-    const created: AvailableFiltersState = {
-      totalResults,
-      minMaxEstimation: true,
-      orderBy: orderByFilters,
-      dates: fromDates(breakdowns?.dates),
-      locations: this.locations(),
-      categories: sortedByLabel(
-        fromCategories(breakdowns?.cat, this.ref.read(shortApiLangProvider), categories),
-      ),
-      operators: fromOperators(breakdowns?.auctioneer),
-      props: fromProps(breakdowns?.props),
-    };
-    const { subcategory } = this.state;
-    return subcategory === undefined ? created : narrowed(created, subcategory);
-  }
-
-  private locations() {
-    const { specialLocation, country } = this.breakdowns ?? {};
-    return locationsFrom(specialLocation, country, this.ref.read(countryMapProvider));
-  }
-
-  /** The names may arrive after the first answer. */
-  private nameCountries() {
-    const { filters } = this.state;
-    if (!filters.available) return;
-    this.change({
-      filters: { ...filters, available: { ...filters.available, locations: this.locations() } },
-    });
-  }
-}
-
-/** Below a locked category only what belongs to it can be picked. */
-const narrowed = (available: AvailableFiltersState, subcategory: number): AvailableFiltersState => ({
-  ...available,
-  categories: findCategory(available.categories, subcategory)?.children ?? [],
-});
-
-function findCategory(
-  choices: readonly Choice<CategoryFilter>[],
-  id: number,
-): Choice<CategoryFilter> | undefined {
-  return choices.flatMap((choice) => choice.descendents).find(({ value }) => value.id === id);
 }
 
 /** The search of a category, or the one by text when there is none. */
@@ -316,11 +268,36 @@ export const saleLotsListProvider = notifierFamily(
   (ref, saleId: number) => new SearchLotsNotifier(ref, { defaultOrderBy: 'lotNumberIncreasing', saleId }),
 );
 
+function filtersOf(ref: Ref, search: Provider<SearchLotState>): FiltersState {
+  const { filters, subcategory } = ref.watch(search, ({ filters, subcategory }) => ({
+    filters,
+    subcategory,
+  }));
+  const { selected, available } = labelledFilters(ref, filters);
+  if (!available) return { selected };
+  const { categories } = available;
+  return {
+    selected,
+    available: {
+      ...available,
+      minMaxEstimation: true,
+      orderBy: orderByFilters,
+      // Below a locked category only what belongs to it can be picked.
+      categories:
+        subcategory === undefined
+          ? categories
+          : (categories
+              .flatMap(({ descendents }) => descendents)
+              .find(({ value }) => value.id === subcategory)?.children ?? []),
+    },
+  };
+}
+
 /** What a search is filtered by and can be. */
-export const searchLotsProviderFilterProvider = family(
-  (ref, categoryId: number | undefined) => ref.watch(searchLotsProvider(categoryId)).filters,
+export const searchLotsProviderFilterProvider = family((ref, categoryId: number | undefined) =>
+  filtersOf(ref, searchLotsProvider(categoryId)),
 );
 
-export const saleLotsListFilterProvider = family(
-  (ref, saleId: number) => ref.watch(saleLotsListProvider(saleId)).filters,
+export const saleLotsListFilterProvider = family((ref, saleId: number) =>
+  filtersOf(ref, saleLotsListProvider(saleId)),
 );
