@@ -75,7 +75,7 @@ export function isRegistered(user: User, sale: Sale, now: number): boolean {
 export const takesRegistrations = ({ record }: User, sale: Sale, now: number): boolean =>
   sale.type === 'ENDLESS' ||
   (sale.registrationDeadline ?? now) >= now ||
-  (record.vibStatuses ?? []).includes(sale.id);
+  (record.vibStatuses ?? []).includes(sale.auctioneer.id);
 
 /** Asks the house to let the user bid in a sale; who has asked before changes nothing. */
 export function register(house: House, user: User, sale: Sale): void {

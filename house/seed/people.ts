@@ -37,7 +37,7 @@ const company = {
 // biome-ignore format: one account a line
 export const accounts = [
   { email: 'buyer@example.test', about: 'a private buyer with everything in place', record: complete },
-  { email: 'pro@example.test', about: 'a professional buyer', record: { ...complete, ...company, firstName: 'Claire', lastName: 'Aubin', vibStatuses: [13, 109] } },
+  { email: 'pro@example.test', about: 'a professional buyer, whom one auctioneer invites also late', record: { ...complete, ...company, firstName: 'Claire', lastName: 'Aubin', vibStatuses: [13] } },
   { email: 'new@example.test', about: 'has confirmed the e-mail address, nothing else', record: {} },
   { email: 'half@example.test', about: 'names and address, but no confirmed phone, identity or card', record: { ...complete, firstName: 'Hugo', phoneConfirmed: false, idCheckStatus: 'INVALID' } },
   { email: 'abroad@example.test', about: 'a professional outside France whose identity was refused', record: { ...complete, ...company, firstName: 'Lotte', lastName: 'Zonneveld', company: 'Atelier Zonneveld', country: '28', city: 'Bruxelles', zipCode: '1000', idCheckStatus: 'REFUSED' } },
