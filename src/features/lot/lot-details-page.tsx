@@ -161,7 +161,6 @@ function LowerSections({ lot }: { lot: DozLot }) {
         <DocumentSection lot={lot} />
       </div>
       <AttributesSection lot={lot} />
-      <VantorelDivider />
       <ParentSaleDescription lot={lot} />
       {lot.saleStatus.name !== 'CLOSED' && !isEndless && !withdrawn && (
         <>

@@ -1,7 +1,6 @@
-import type { DozLot } from '#backend/api/lot';
-import { DozLotExtension } from '#domain/lot';
+import { useMemo } from 'react';
+import { type DozLot, DozLotSaleTypeEnum } from '#backend/api/lot';
 import { LotContext } from '#domain/lot-context';
-import { showable } from '#domain/showable';
 import { useTexts } from '#l10n/s';
 import { VantorelImagePlaceholder } from '#lots/photos/lot-image';
 import { PhotoCaroussel } from '#lots/photos/photo-caroussel';
@@ -13,14 +12,17 @@ import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
 import styles from './lot-photos.module.css';
 
+/** Lots have photos also in sales of kinds that the app doesn't handle. */
+const pictured = (lot: DozLot) =>
+  LotContext.fromDozLot(lot.rebuild({ saleType: DozLotSaleTypeEnum.CATALOGUE, date: lot.date ?? 0 }));
+
 /** The photos at the head of a lot's page. */
 export function LotPhotos({ lot, isWon }: { lot: DozLot; isWon: boolean }) {
   const viewer = useWatch(viewerProvider);
-  const isEmpty = DozLotExtension.getPhotos(lot, viewer).length === 0;
-  const [context] = showable([lot], LotContext.fromDozLot);
+  const context = useMemo(() => pictured(lot), [lot]);
   return (
     <div className={styles.photos}>
-      {isEmpty || !context ? (
+      {context.getPhotos(viewer).length === 0 ? (
         <div className={styles.empty}>
           <VantorelImagePlaceholder />
         </div>
@@ -29,7 +31,7 @@ export function LotPhotos({ lot, isWon }: { lot: DozLot; isWon: boolean }) {
           <PhotoCaroussel lot={context} cacheType={isWon ? 'tendered' : 'lot'} />
         </div>
       )}
-      {context?.censorship === 'mature' && viewer.isVerified && <MatureSwitch isShown={viewer.showsMature} />}
+      {context.censorship === 'mature' && viewer.isVerified && <MatureSwitch isShown={viewer.showsMature} />}
     </div>
   );
 }

@@ -1,9 +1,7 @@
-import type { DozLot } from '#backend/api/lot';
 import { isAuthenticatedProvider } from '#backend/session';
 import { AddressExtension } from '#domain/address';
 import { useDoor } from '#domain/doors';
-import { SaleContext } from '#domain/sale-context';
-import { showable } from '#domain/showable';
+import type { SaleContext } from '#domain/sale-context';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { dataOf } from '#state/async';
@@ -90,19 +88,6 @@ export function SaleCard(props: Props) {
     </CardContainer>
   );
 }
-
-/** The sale that a lot belongs to; nothing for one that the app can't show. */
-SaleCard.fromDozLot = function FromDozLot({ lot, onTap }: { lot: DozLot; onTap: () => void }) {
-  return showable([lot], SaleContext.fromDozLot).map((sale) => (
-    <SaleCard
-      key={sale.id}
-      sale={sale}
-      onTap={onTap}
-      displayIfVisited={false}
-      displayRegistrationCta={false}
-    />
-  ));
-};
 
 const auctioneerIcons: Partial<Record<string, VantorelIconsType>> = {
   STOCKER: 'stocker',
