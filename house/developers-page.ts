@@ -74,10 +74,11 @@ export const page = `<!doctype html>
       const stands = levers[button.dataset.path] ?? {};
       button.ariaPressed = wanted.length > 0 && wanted.every(([name, value]) => stands[name] === value);
     }
-    fill('accounts', accounts.map(({ id, email, about, identity }) => {
+    fill('accounts', accounts.map(({ id, email, about, identity, alert }) => {
       const item = element('li', element('b', email), element('br'), about + ' ');
       const decide = (label, idCheckStatus) => lever(label, 'user/' + id, { patch: { idCheckStatus } });
       if (identity === 'PENDING') item.append(decide('accept the papers', 'VALID'), ' ', decide('refuse them', 'REFUSED'));
+      if (alert) item.append(lever('find a lot for the alert “' + alert.query + '”', 'user/' + id, { hit: { alertId: alert.id } }));
       return item;
     }));
     fill('letters', letters.map(({ kind, time: sent, to, text, code, link: href }) => {
@@ -98,9 +99,9 @@ export const page = `<!doctype html>
     fill('bids', bids.map((bid) => element('li', lotLink(bid), ' is at ' + bid.price + ', ' + bid.who + (bid.leads ? ' leads ' : ' is outbid '),
       bid.leads ? lever('outbid', 'lot/' + bid.lotId, { outbid: {} }) : lever('bid again', 'lot/' + bid.lotId, { outbid: { user: bid.user } }), ' ',
       lever('sell', 'lot/' + bid.lotId, { reserve: { amount: 0 }, end: true }))));
-    fill('sales', sales.map(({ id, type, status, date, title, open }) =>
+    fill('sales', sales.map(({ id, type, status, date, title, open, admission }) =>
       element('tr', element('td', link('/sales/details/' + id, id)), element('td', title, element('br'),
-        element('small', [type, status, time(date * 1000), open + ' lots open'].join(' · '))))));
+        element('small', [type, status, time(date * 1000), open + ' lots open', ...admission].join(' · '))))));
   }
   document.addEventListener('click', async ({ target }) => {
     const { path, body } = target.dataset ?? {};

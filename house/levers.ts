@@ -1,16 +1,23 @@
 import { register } from './auctions/registrations';
 import { page } from './developers-page';
 import type { House } from './house';
-import { accounts, password } from './seed/people';
+import { overview } from './overview';
+import { plain } from './services/search';
 import { Document, Refusal, type Service } from './wire/answers';
-import { type Bidder, isOpen, isTimed, type Lot, type SaleStatus } from './world/sale';
+import { languages } from './world/objects';
+import { lotText } from './world/records';
+import { isOpen, isTimed, type Lot, type SaleStatus } from './world/sale';
 import type { User } from './world/user';
 
-/** A lot that one of the user's alerts has been waiting for. */
-function addHit({ outbox }: House, user: User, alertId: number, lot: Lot): void {
+/** A lot that one of the user's alerts has been waiting for: a certain one, or any that it fits. */
+function addHit({ outbox, sales }: House, user: User, alertId: number, lotId?: number): void {
   const alert = user.alerts.find(({ id }) => id === alertId);
   if (!alert) throw new Refusal(404, 'alert.not.found');
-  alert.hits.unshift(lot);
+  const fits = (lot: Lot) =>
+    languages.some((language) => plain(lotText(lot, language)).includes(plain(alert.query)));
+  const others = sales.allLots.filter((lot) => isOpen(lot) && !alert.hits.includes(lot));
+  const found = lotId ? sales.lot(lotId) : (others.find(fits) ?? others[0]);
+  if (found) alert.hits.unshift(found);
   outbox.notify(user, 'newAlert', `A new lot for your alert “${alert.query}”`, {
     type: 'ALERT',
     deepLinkUriEnum: 'alerts',
@@ -30,63 +37,9 @@ export function levers(house: House): Service {
     return opened;
   };
 
-  const nameOf = (bidder: Bidder | undefined) =>
-    bidder === undefined ? 'nobody' : (house.people.get(bidder)?.email ?? 'a rival');
-
   return {
     'GET /_house': () => new Document('text/html; charset=utf-8', page),
-    'GET /_house/state': () => ({
-      accounts: [...house.people.values()].map(({ id, email, record }) => ({
-        id,
-        email,
-        about: accounts.find((one) => one.email === email)?.about ?? 'signed up here',
-        identity: record.idCheckStatus,
-      })),
-      password,
-      letters: house.outbox.letters.slice(0, 50),
-      levers: {
-        auto: { on: house.auto },
-        clock: { speed: house.clock.speed },
-        latency: house.rules.latency,
-        captcha: { required: house.captcha.required },
-        online: house.timed.line.levers,
-        'live/101': house.live.get(101)?.room.line.levers,
-      },
-      minutesAhead: Math.round((house.clock.now - Date.now()) / 60_000),
-      rules: house.rules.list(),
-      payments: house.payments.books(),
-      sales: house.sales.all.map(({ id, type, status, date, title, lots }) => ({
-        id,
-        type,
-        status,
-        date,
-        title: title[0],
-        open: lots.filter(isOpen).length,
-      })),
-      rooms: house.sales.all.flatMap(({ id, status }) => {
-        const lot = status === 'IN_PROGRESS' && house.live.get(id)?.room.lot;
-        return lot
-          ? [{ saleId: id, lotId: lot.id, num: lot.num, price: lot.price, leader: nameOf(lot.leader) }]
-          : [];
-      }),
-      bids: house.sales.all.flatMap((sale) =>
-        isTimed(sale)
-          ? sale.lots.filter(isOpen).flatMap(({ id, num, price, leader, bids }) =>
-              [...bids.keys()]
-                .filter((bidder) => house.people.has(bidder))
-                .map((user) => ({
-                  saleId: sale.id,
-                  lotId: id,
-                  num,
-                  price,
-                  user,
-                  who: nameOf(user),
-                  leads: leader === user,
-                })),
-            )
-          : [],
-      ),
-    }),
+    'GET /_house/state': () => overview(house),
 
     'POST /_house/reset': ({ body }) => house.reset(body),
     'POST /_house/rules': ({ body }) => {
@@ -165,7 +118,7 @@ export function levers(house: House): Service {
         Object.assign(one.registrations.get(saleId)!, { patch: rest }, limit !== undefined && { limit });
       }
       if (revoke) one.generation = { access: one.generation.access + 1, refresh: one.generation.refresh + 1 };
-      if (hit) addHit(house, one, hit.alertId, house.sales.lot(hit.lotId));
+      if (hit) addHit(house, one, hit.alertId, hit.lotId);
       if (push) {
         const { data, notification: { title, body: text = '' } = {} } = push;
         for (const to of one.devices) house.outbox.send({ kind: 'push', to, title, text, data });
