@@ -18,26 +18,44 @@ function shrink(element: HTMLElement) {
   }
 }
 
+const settled = new WeakMap<HTMLElement, number>();
+
+function fit(label: HTMLElement) {
+  shrink(label);
+  settled.set(label, label.offsetWidth);
+}
+
 // Observed sizes arrive after layout and before paint, so nothing is drawn too large first.
 let observer: ResizeObserver | undefined;
 const labels = new Map<Element, Set<HTMLElement>>();
 
-function shrinkIn(spaces: Iterable<Element>) {
-  for (const space of spaces) labels.get(space)?.forEach(shrink);
+function fitIn(spaces: Iterable<Element>) {
+  for (const space of spaces) labels.get(space)?.forEach(fit);
+}
+
+/** A neighbour that grew took room from the label. Shrinking here would change what is just being observed. */
+function fitAgain(label: HTMLElement) {
+  if (settled.has(label) && label.offsetWidth !== settled.get(label)) requestAnimationFrame(() => fit(label));
 }
 
 function observe(label: HTMLElement) {
   if (!observer) {
-    observer = new ResizeObserver((entries) => shrinkIn(new Set(entries.map(({ target }) => target))));
-    document.fonts.addEventListener('loadingdone', () => shrinkIn(labels.keys()));
+    observer = new ResizeObserver((entries) => {
+      const targets = new Set(entries.map(({ target }) => target as HTMLElement));
+      fitIn(targets);
+      targets.forEach(fitAgain);
+    });
+    document.fonts.addEventListener('loadingdone', () => fitIn(labels.keys()));
   }
   const space = label.parentElement ?? label;
   const group = labels.get(space) ?? new Set();
   labels.set(space, group.add(label));
   observer.unobserve(space);
   observer.observe(space);
+  observer.observe(label);
   return () => {
     group.delete(label);
+    observer?.unobserve(label);
     if (group.size > 0) return;
     labels.delete(space);
     observer?.unobserve(space);

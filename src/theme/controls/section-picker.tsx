@@ -39,7 +39,14 @@ interface ItemProps {
 function SectionPickerItem({ label, isSelected, onTap }: ItemProps) {
   const item = useRef<HTMLButtonElement>(null);
   useEffect(() => {
-    if (isSelected) item.current?.scrollIntoView({ inline: 'nearest', block: 'nearest' });
+    if (!isSelected) return;
+    const { offsetLeft, offsetWidth, parentElement } = item.current!;
+    const row = parentElement!;
+    // Only the row: the page around it stays where it is.
+    row.scrollLeft = Math.min(
+      Math.max(row.scrollLeft, offsetLeft + offsetWidth - row.clientWidth),
+      offsetLeft,
+    );
   }, [isSelected]);
   return (
     <Tap

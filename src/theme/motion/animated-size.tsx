@@ -63,39 +63,34 @@ export function AnimatedSizeSwitcher({ children, duration = 300 }: Motion & { ch
   const [content, setContent] = useState<HTMLDivElement | null>(null);
   const [shown, setShown] = useState<Shown>({ id: 0, node: children });
   const [leaving, setLeaving] = useState<readonly Shown[]>([]);
-  const latest = useRef(children);
   useAnimatedSize(box, content, { duration });
-  if (!isSame(shown.node, children)) {
-    setLeaving([...leaving, { id: shown.id, node: latest.current }]);
-    setShown({ id: shown.id + 1, node: children });
+  if (shown.node !== children) {
+    const isNew = !isSame(shown.node, children);
+    if (isNew) setLeaving([...leaving, shown]);
+    setShown({ id: isNew ? shown.id + 1 : shown.id, node: children });
   }
-  useLayoutEffect(() => {
-    latest.current = children;
-  }, [children]);
+  const remove = (id: number) => setLeaving((all) => all.filter((one) => one.id !== id));
   return (
     <div ref={box} className={styles.box}>
-      {leaving.map(({ id, node }) => (
-        <div
-          key={id}
-          className={styles.leaving}
-          inert
-          style={{ animationDuration: `${duration}ms` }}
-          onAnimationEnd={({ target, currentTarget }) => {
-            if (target === currentTarget) setLeaving((all) => all.filter((one) => one.id !== id));
-          }}
-        >
-          {node}
-        </div>
-      ))}
-      <div
-        key={shown.id}
-        ref={setContent}
-        className={shown.id > 0 ? styles.entering : undefined}
-        style={{ animationDuration: `${duration}ms` }}
-        data-current
-      >
-        {children}
-      </div>
+      {/* One list, so that what leaves keeps its state. */}
+      {[...leaving, shown].map(({ id, node }) => {
+        const isCurrent = id === shown.id;
+        return (
+          <div
+            key={id}
+            ref={isCurrent ? setContent : undefined}
+            className={isCurrent ? (id > 0 ? styles.entering : undefined) : styles.leaving}
+            style={{ animationDuration: `${duration}ms` }}
+            inert={!isCurrent}
+            data-current={isCurrent || undefined}
+            onAnimationEnd={({ target, currentTarget }) => {
+              if (!isCurrent && target === currentTarget) remove(id);
+            }}
+          >
+            {node}
+          </div>
+        );
+      })}
     </div>
   );
 }

@@ -6,7 +6,7 @@ import { ScrollController } from './scroll-controller';
 import { ScrollToTopButton } from './scroll-to-top-button';
 import '../theme';
 
-test('a button leads back to the top from one screen down', async () => {
+test('who scrolls up, more than a screen away from the top, gets a button that leads there', async () => {
   const controller = new ScrollController();
   const { container } = await render(
     <>
@@ -24,7 +24,10 @@ test('a button leads back to the top from one screen down', async () => {
     list.scrollTop = top;
     await scrolled;
   };
+  await scrollTo(500);
   await scrollTo(399);
+  await expect.element(button).not.toBeVisible();
+  await scrollTo(500);
   await expect.element(button).not.toBeVisible();
   await scrollTo(400);
   await expect.element(button).toBeVisible();
