@@ -20,7 +20,7 @@ function shrink(element: HTMLElement) {
 
 const settled = new WeakMap<HTMLElement, number>();
 
-function fit(label: HTMLElement) {
+function refit(label: HTMLElement) {
   shrink(label);
   settled.set(label, label.offsetWidth);
 }
@@ -30,12 +30,12 @@ let observer: ResizeObserver | undefined;
 const labels = new Map<Element, Set<HTMLElement>>();
 
 function fitIn(spaces: Iterable<Element>) {
-  for (const space of spaces) labels.get(space)?.forEach(fit);
+  for (const space of spaces) labels.get(space)?.forEach(refit);
 }
 
 /** A neighbour that grew took room from the label. Shrinking here would change what is just being observed. */
 function fitAgain(label: HTMLElement) {
-  if (settled.has(label) && label.offsetWidth !== settled.get(label)) requestAnimationFrame(() => fit(label));
+  if (settled.has(label) && label.offsetWidth !== settled.get(label)) requestAnimationFrame(() => refit(label));
 }
 
 function observe(label: HTMLElement) {
