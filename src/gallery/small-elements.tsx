@@ -21,7 +21,7 @@ import { VantorelTheme } from '#theme/theme';
 import type { Samples } from './samples';
 
 const nothing = () => {};
-const confetti = new ConfettiController(1000);
+const confetti = new ConfettiController();
 
 function Progress() {
   const [percent, setPercent] = useState(25);

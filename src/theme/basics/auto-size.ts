@@ -35,7 +35,8 @@ function fitIn(spaces: Iterable<Element>) {
 
 /** A neighbour that grew took room from the label. Shrinking here would change what is just being observed. */
 function fitAgain(label: HTMLElement) {
-  if (settled.has(label) && label.offsetWidth !== settled.get(label)) requestAnimationFrame(() => refit(label));
+  if (settled.has(label) && label.offsetWidth !== settled.get(label))
+    requestAnimationFrame(() => refit(label));
 }
 
 function observe(label: HTMLElement) {
