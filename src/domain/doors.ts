@@ -1,6 +1,6 @@
 import type { DozLot } from '#backend/api/lot';
 import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
-import { type Provider, provider } from '#state/provider';
+import { type Container, type Provider, provider } from '#state/provider';
 import { useContainer } from '#state/react';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import type { LotContext } from './lot-context';
@@ -47,7 +47,7 @@ export interface Doors {
   policy(page: 'terms' | 'privacy'): void;
 }
 
-type Reader = { read<T>(provider: Provider<T>): T };
+type Reader = Pick<Container, 'read' | 'invalidate'>;
 
 /** What lies behind a door. It settles when all that it opened has closed. */
 export type Behind<Name extends keyof Doors> = (

@@ -1,4 +1,4 @@
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, type ReactNode, useState } from 'react';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import type { LotContext } from '#domain/lot-context';
 import type { SaleContext } from '#domain/sale-context';
@@ -6,7 +6,7 @@ import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { asyncFamily, dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { registrationsProvider } from '#stores/bidding/registrations';
+import { isDepositRequiredProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { type AuthStep, authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelLoader } from '#theme/basics/loader';
@@ -14,6 +14,11 @@ import { CloseButton } from '#theme/controls/close-button';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
+import { AddCardStep } from '../payment/add-card';
+import { DepositPayementPage } from '../payment/deposit-payement-page';
+import { RegistrationCreationStep } from '../registration/registration-creation-step';
+import { RegistrationEndStep } from '../registration/registration-end-step';
+import { AuthStepLayout } from '../step-layout';
 import styles from './auth-stepper.module.css';
 import { CompanyInformationStep } from './company/company-information-step';
 import { CompanySearchStep } from './company/company-search-step';
@@ -82,29 +87,41 @@ export function AuthStepper(props: Props) {
   );
 }
 
+const CardPage = ({ children }: { children: ReactNode }) => (
+  <div className={styles.card}>
+    <AuthStepLayout>{children}</AuthStepLayout>
+  </div>
+);
+
 type StepPage = (actions: StepActions) => ReactElement;
 
 /** The row only grows while it is open, so that a page stays where it is once its step is done. */
-function Steps({ start, sale, email, onClose }: Props & { start: Start; onClose: () => void }) {
+function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onClose: () => void }) {
   const container = useContainer();
-  const [{ steps }, setHeld] = useState(start);
+  const [{ steps, hasRegistration, takesDeposit }, setHeld] = useState({ ...start, takesDeposit: false });
   const missing = dataOf(useWatch(authStepsProvider)) ?? [];
   const added = missing.filter((step) => !steps.includes(step));
   if (added.length > 0) setHeld((held) => ({ ...held, steps: [...held.steps, ...added] }));
+  const owesDeposit = dataOf(useWatch(isDepositRequiredProvider(sale?.id ?? 0))) ?? false;
+  if (owesDeposit && !takesDeposit) setHeld((held) => ({ ...held, takesDeposit: true }));
 
   /** A company's account that has become a person's lacks other things. */
   const startOver = async ({ setStepValue }: StepActions) => {
-    const next = await container.read(authStepsProvider.future);
-    setHeld((held) => ({ ...held, steps: next }));
+    container.invalidate(startProvider(sale?.id));
+    const next = await container.read(startProvider(sale?.id).future);
+    setHeld((held) => ({ ...held, ...next }));
     setStepValue(0);
   };
 
   const has = (step: AuthStep) => steps.includes(step);
-  const row: (StepPage | false)[] = [
+  const row: (StepPage | false | undefined)[] = [
     has('id') && (({ next }) => <SignUpForm key="sign-up" next={next} email={email} />),
     has('id') && (({ next, back }) => <EmailVerification key="e-mail code" next={next} back={back} />),
     has('id') &&
       (({ next }) => <SuccessStep key="success" onClose={onClose} next={next} isForSale={!!sale} />),
+    sale &&
+      !hasRegistration &&
+      (({ next }) => <RegistrationCreationStep key="registration" sale={sale} onCreated={next} />),
     has('phone') && (({ next }) => <PhoneNumberStep key="phone" next={next} />),
     has('phone') && (({ next, back }) => <PhoneNumberVerification key="phoneCode" next={next} back={back} />),
     has('kind') && (({ next }) => <UserKindForm key="kind" next={next} />),
@@ -124,7 +141,23 @@ function Steps({ start, sale, email, onClose }: Props & { start: Start; onClose:
           onSwitchedToPersonal={() => startOver(actions)}
         />
       )),
-    !sale && (() => <CongratulationStep key="congratulations" onClose={onClose} />),
+    sale &&
+      takesDeposit &&
+      (({ next }) => (
+        <CardPage key="deposit">
+          <DepositPayementPage saleId={sale.id} lotId={lot?.id} onPaid={next} />
+        </CardPage>
+      )),
+    !takesDeposit &&
+      has('creditCard') &&
+      (({ next }) => (
+        <CardPage key="card">
+          <AddCardStep saleId={sale?.id} lotId={lot?.id} onAdded={next} />
+        </CardPage>
+      )),
+    sale
+      ? () => <RegistrationEndStep key="end" sale={sale} lot={lot} />
+      : () => <CongratulationStep key="end" onClose={onClose} />,
   ];
-  return <VantorelStepper steps={row.filter((page) => page !== false)} initialStep={0} showProgress />;
+  return <VantorelStepper steps={row.filter((page) => !!page)} initialStep={0} showProgress />;
 }

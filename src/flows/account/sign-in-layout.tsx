@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { RegistrationInfoStatusEnum } from '#backend/api/registration';
-import { isAuthenticatedProvider } from '#backend/session';
+import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import type { Behind } from '#domain/doors';
 import type { LotContext } from '#domain/lot-context';
@@ -27,7 +27,10 @@ interface Props {
 }
 
 export const openSignIn: Behind<'signIn'> = async (ref, from = {}) => {
-  const Content = ref.read(isAuthenticatedProvider) ? AuthStepper : SignInLayout;
+  const isSignedIn = ref.read(isAuthenticatedProvider);
+  // What the account lacks may have changed elsewhere.
+  if (isSignedIn) ref.invalidate(userDetailsProvider);
+  const Content = isSignedIn ? AuthStepper : SignInLayout;
   await VantorelCupertinoSheet.show(ref.read(navigatorProvider), { child: <Content {...from} /> });
   return ref.read(isAuthenticatedProvider);
 };
