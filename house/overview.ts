@@ -3,16 +3,16 @@ import { accounts, password } from './seed/people';
 import { type Bidder, isOpen, isTimed, type Sale } from './world/sale';
 
 /** What it takes to be let in to a sale, where it is more than an account with everything in place. */
-function conditions(
-  { admission, registrationDeadline }: Pick<Sale, 'admission' | 'registrationDeadline'>,
-  now: number,
-) {
+function conditions({ type, admission, registrationDeadline }: Sale, now: number) {
   const { refuses, reviews, deposit, depositStartDate = 0 } = admission;
   return [
     refuses && 'refuses everybody',
     reviews && 'admits by hand',
     deposit && `asks for a deposit of €${deposit}${depositStartDate > now ? ', but not yet' : ''}`,
-    registrationDeadline && registrationDeadline < now && 'closed to newcomers without an invitation',
+    type !== 'ENDLESS' &&
+      registrationDeadline &&
+      registrationDeadline < now &&
+      'closed to newcomers without an invitation',
   ].filter(Boolean);
 }
 
@@ -42,13 +42,13 @@ export function overview(house: House) {
     minutesAhead: Math.round((house.clock.now - Date.now()) / 60_000),
     rules: house.rules.list(),
     payments: house.payments.books(),
-    sales: house.sales.all.map(({ id, type, status, date, title, lots, ...sale }) => ({
-      id,
-      type,
-      status,
-      date,
-      title: title[0],
-      open: lots.filter(isOpen).length,
+    sales: house.sales.all.map((sale) => ({
+      id: sale.id,
+      type: sale.type,
+      status: sale.status,
+      date: sale.date,
+      title: sale.title[0],
+      open: sale.lots.filter(isOpen).length,
       admission: conditions(sale, house.clock.seconds),
     })),
     rooms: house.sales.all.flatMap(({ id, status }) => {

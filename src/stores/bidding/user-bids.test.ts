@@ -54,9 +54,10 @@ test('a bid accepted while older lists are on their way stays, and is there all 
   const seen = new Set<unknown>();
   app.listen(userBidForLotProvider(bid.lotId), (amount) => seen.add(amount));
 
-  house.rules.add({ match: highestBids, times: 1, delay: 200, body: '{"bids":[]}' });
   const refreshed = bids().refresh();
-  expect(await bids().addBidOnline(bid)).toBe(true);
+  const placed = bids().addBidOnline(bid);
+  house.rules.add({ match: highestBids, times: 1, until: placed, body: '{"bids":[]}' });
+  expect(await placed).toBe(true);
   expect(app.read(remainingLimitProvider(201))).toBe(remainingLimit(buyer(), house.sales.get(201)));
   await refreshed;
   expect([...seen]).toEqual([bid.amount]);
