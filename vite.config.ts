@@ -56,6 +56,11 @@ export default defineConfig({
     target: 'es2022',
     sourcemap: false,
     rolldownOptions: {
+      input: [
+        'index.html',
+        // Each service's video plays in a page of its own.
+        ...['dolby', 'phenix', 'red5'].map((service) => `players/${service}.html`),
+      ],
       output: {
         // Many web servers don't know that .mjs is a script, and browsers then refuse to run it.
         assetFileNames: ({ names }) =>

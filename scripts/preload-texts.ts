@@ -17,7 +17,8 @@ export function preloadTexts(): Plugin {
     apply: 'build',
     transformIndexHtml: {
       order: 'post',
-      handler(_, { bundle }) {
+      handler(_, { bundle, path }) {
+        if (path !== '/index.html') return [];
         const files: Record<string, string> = {};
         for (const chunk of Object.values(bundle ?? {})) {
           const module = chunk.type === 'chunk' && chunk.facadeModuleId;

@@ -55,17 +55,20 @@ export class ScrollController {
   }
 
   /** Scrolls there in the given time, however far it is, slowing down at the end. */
-  animateTo(offset: number, duration = 300) {
+  animateTo(offset: number, duration = 300): Promise<void> {
     const { element } = this;
-    if (!element) return;
+    if (!element) return Promise.resolve();
     const from = element.scrollTop;
     const start = performance.now();
-    const step = (now: number) => {
-      const passed = Math.min(1, Math.max(0, (now - start) / duration));
-      element.scrollTop = offset + (from - offset) * (1 - passed) ** 2;
-      if (passed < 1) requestAnimationFrame(step);
-    };
-    requestAnimationFrame(step);
+    return new Promise((arrive) => {
+      const step = (now: number) => {
+        const passed = Math.min(1, Math.max(0, (now - start) / duration));
+        element.scrollTop = offset + (from - offset) * (1 - passed) ** 2;
+        if (passed < 1) requestAnimationFrame(step);
+        else arrive();
+      };
+      requestAnimationFrame(step);
+    });
   }
 
   private tell() {

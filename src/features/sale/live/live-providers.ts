@@ -1,3 +1,5 @@
+import { LotContext } from '#domain/lot-context';
+import { showable } from '#domain/showable';
 import { dataOf } from '#state/async';
 import { family } from '#state/provider';
 import { liveStateProvider } from './live-sale-notifier';
@@ -59,6 +61,17 @@ export interface LotAndSaleId {
 
 export const lotIndexInListProvider = family((ref, { saleId, lotId }: LotAndSaleId) =>
   ref.watch(placesProvider(saleId)).get(lotId),
+);
+
+/** A lot as tiles and sheets see it; nothing when the house sent too little of it. */
+export const liveLotContextProvider = family(
+  (ref, { saleId, lotId }: LotAndSaleId) => {
+    const lot = ref.watch(recordsProvider(saleId)).find(({ id }) => id === lotId);
+    const fees = ref.watch(liveSaleProvider(saleId))?.fees ?? 0;
+    return lot && showable([lot], (one) => LotContext.fromDozLotLive(one, saleId, fees))[0];
+  },
+  // Equal contexts can differ in what the lot was sold for.
+  { same: Object.is },
 );
 
 export const currentLiveLotIndexProvider = family((ref, saleId: number) => {

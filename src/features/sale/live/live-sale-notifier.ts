@@ -54,7 +54,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     private readonly socket: LiveSaleSocket,
     private readonly ref: Ref,
   ) {
-    super({ kind: 'loading' });
+    super({ kind: 'loading' }, 'LiveSaleNotifier');
     void this.reset();
   }
 

@@ -1,0 +1,167 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { isProfessionalUserProvider } from '#backend/session';
+import { useDoor } from '#domain/doors';
+import { formatMoney, getCurrencySymbol } from '#l10n/money';
+import { useTexts } from '#l10n/s';
+import { attributionSdkNotifierProvider } from '#services/attribution';
+import { FormValue } from '#state/form-value';
+import { useContainer, useWatch } from '#state/react';
+import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
+import { StringFormField } from '#theme/controls/string-form-field';
+import { digitsOnly } from '#theme/controls/typed-text';
+import { AnimatedSizeSwitcher } from '#theme/motion/animated-size';
+import styles from './live-bid-input.module.css';
+import {
+  currentLiveLotProvider,
+  isFreeBidEnabledProvider,
+  isLastBidderProvider,
+  lastBidAmountProvider,
+  liveSaleProvider,
+  suggestedBidAmountProvider,
+} from './live-providers';
+import { liveStateProvider } from './live-sale-notifier';
+
+/** What the user can still spend in the sale; endless without a limit. */
+function useLimit(saleId: number): number {
+  const isActive = useWatch(isCoverageActiveProvider(saleId));
+  const limit = useWatch(remainingLimitProvider(saleId));
+  return isActive ? (limit ?? 0) : Number.POSITIVE_INFINITY;
+}
+
+export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForProsOnly: boolean }) {
+  const s = useTexts();
+  const container = useContainer();
+  const isProfessional = useWatch(isProfessionalUserProvider);
+  const limit = useLimit(saleId);
+  const suggested = useWatch(suggestedBidAmountProvider(saleId));
+  const isLeading = useWatch(isLastBidderProvider(saleId));
+  const takesFreeBids = useWatch(isFreeBidEnabledProvider(saleId));
+  const lastBid = useWatch(lastBidAmountProvider(saleId));
+  const currency = useWatch(liveSaleProvider(saleId), (sale) => sale?.currency);
+  if (isForProsOnly && !isProfessional) {
+    return <VantorelLabel text={s.proReserved} size="paragraph500" italic textAlign="center" />;
+  }
+
+  const bid = (amount: number) => {
+    const lotId = container.read(currentLiveLotProvider(saleId))?.lot.id ?? 0;
+    if (!container.read(liveStateProvider(saleId).notifier).bid(amount)) return;
+    container
+      .read(attributionSdkNotifierProvider)
+      .logBid({ saleType: 'LIVE', lotId, amount, isAutomatic: false, currency });
+  };
+  const content = () => {
+    // The limit holds back the user's own lead already.
+    if (limit < (suggested ?? 0) && !isLeading) return <OverCoverage key="limit" saleId={saleId} />;
+    if (suggested === undefined) return null;
+    return (
+      <div key="bid" className={styles.column}>
+        <SamePress of={suggested}>
+          <VantorelButton
+            type="primary"
+            size="expanded"
+            label={isLeading ? s.liveLastBidSentHint : s.liveSaleBidButton(formatMoney(suggested, currency))}
+            enabled={!isLeading}
+            onTap={() => bid(suggested)}
+          />
+        </SamePress>
+        {!isLeading && takesFreeBids && lastBid !== undefined && (
+          <>
+            <div className={styles.or}>
+              <VantorelLabel text={s.or} size="paragraph500" />
+            </div>
+            <FreeBid
+              minimum={lastBid}
+              limit={limit}
+              currencySymbol={getCurrencySymbol(currency)}
+              onSubmit={bid}
+            />
+          </>
+        )}
+      </div>
+    );
+  };
+  return <AnimatedSizeSwitcher>{content()}</AnimatedSizeSwitcher>;
+}
+
+/**
+ * A click goes to what lies under the finger when it leaves the screen. Only one whose press began on the same offer
+ * gets through; keyboards and screen readers press nothing.
+ */
+function SamePress({ of: offer, children }: { of: number; children: ReactNode }) {
+  const pressed = useRef<number>(undefined);
+  return (
+    <div
+      onPointerDownCapture={() => {
+        pressed.current = offer;
+      }}
+      onClickCapture={(event) => {
+        if (event.detail > 0 && pressed.current !== offer) event.stopPropagation();
+      }}
+    >
+      {children}
+    </div>
+  );
+}
+
+function OverCoverage({ saleId }: { saleId: number }) {
+  const s = useTexts();
+  const raiseLimit = useDoor('raiseLimit');
+  return (
+    <div className={styles.limit}>
+      <VantorelLabel text={s.overCoverage} size="paragraph500" />
+      <VantorelButton
+        type="primary"
+        size="expanded"
+        label={s.augment}
+        onTap={() => void raiseLimit(saleId)}
+      />
+    </div>
+  );
+}
+
+interface FreeBidProps {
+  minimum: number;
+  limit: number;
+  currencySymbol: string;
+  onSubmit: (amount: number) => void;
+}
+
+/** An amount of the user's own, which the room may take or leave. */
+function FreeBid({ minimum, limit, currencySymbol, onSubmit }: FreeBidProps) {
+  const s = useTexts();
+  const field = useRef<HTMLInputElement>(null);
+  const [text, setText] = useState('');
+  const value = check(text);
+  function check(typed: string) {
+    if (typed === '') return FormValue.empty;
+    if (Number(typed) > limit) return FormValue.notValid(typed, { type: 'overCoverage' } as const);
+    if (Number(typed) >= minimum) return FormValue.valid(typed);
+    const customMessage = s.freeBidTooSmall(`${minimum} ${currencySymbol}`);
+    return FormValue.notValid(typed, { type: 'custom', customMessage } as const);
+  }
+  const submit = () => {
+    field.current?.blur();
+    if (value.kind === 'valid' && Number(text) > 0) onSubmit(Number(text));
+  };
+  return (
+    <div className={styles.free}>
+      <VantorelLabel text={s.livePlaceFreeBidCta} size="paragraph500" />
+      <StringFormField
+        ref={field}
+        value={value}
+        onChanged={setText}
+        hint={`${s.liveFreeBidInputPlaceholder}${currencySymbol}`}
+        keyboardType="number"
+        inputFormatters={[digitsOnly]}
+        textInputAction="send"
+        onFieldSubmitted={submit}
+        suffixIcon={<VantorelIcon icon="arrowRight" size={24} />}
+        suffixLabel={s.livePlaceFreeBidCta}
+        onSuffixTap={submit}
+      />
+    </div>
+  );
+}

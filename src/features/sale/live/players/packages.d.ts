@@ -1,0 +1,27 @@
+/** As much of the packages without types as the players use. */
+declare module 'red5pro-webrtc-sdk' {
+  export class RTCSubscriber {
+    on(type: '*', listener: (event: { type: string }) => void): void;
+    init(options: object): Promise<this>;
+    subscribe(): Promise<this>;
+  }
+}
+
+declare module 'phenix-web-sdk' {
+  type Callback = (error: Error | undefined, response: { status: string } | undefined) => void;
+  const sdk: {
+    express: {
+      ChannelExpress: new (options: {
+        authToken: string;
+      }) => {
+        joinChannel(
+          options: { streamToken: string; videoElement: HTMLVideoElement },
+          joined: Callback,
+          subscribed: Callback,
+        ): void;
+        dispose(): void;
+      };
+    };
+  };
+  export default sdk;
+}

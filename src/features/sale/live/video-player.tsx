@@ -1,0 +1,63 @@
+import { useEffect, useRef, useSyncExternalStore } from 'react';
+import { configurationProvider } from '#configuration/configuration';
+import { useTexts } from '#l10n/s';
+import { openFrameChannel } from '#platform/frame-channel';
+import { useWatch } from '#state/react';
+import { VantorelIcon } from '#theme/basics/icon';
+import { VantorelLoader } from '#theme/basics/loader';
+import type { PlayerMessage } from './players/messages';
+import styles from './video-player.module.css';
+import type { VideoPlayerController } from './video-player-controller';
+import { settingsOf, type VideoStream } from './video-stream';
+
+export const useVideoState = (controller: VideoPlayerController) =>
+  useSyncExternalStore(
+    (changed) => controller.addListener(changed),
+    () => controller.state,
+  );
+
+interface Props {
+  stream: VideoStream;
+  controller: VideoPlayerController;
+}
+
+/** The room's camera. Each service's player is a page of the app's own, which alone loads that service's code. */
+export function VideoPlayer({ stream, controller }: Props) {
+  const s = useTexts();
+  const frame = useRef<HTMLIFrameElement>(null);
+  const configuration = useWatch(configurationProvider);
+  const { canPlay, status } = useVideoState(controller);
+  useEffect(
+    () =>
+      controller.attach(
+        openFrameChannel(frame.current!, window.origin, (message) =>
+          controller.hear(message as PlayerMessage),
+        ),
+      ),
+    [controller],
+  );
+  useEffect(() => {
+    if (canPlay) controller.tell('play');
+  }, [controller, canPlay]);
+  return (
+    <div className={styles.player}>
+      <iframe
+        ref={frame}
+        title={s.liveSaleMediaSwitchToVideo}
+        tabIndex={-1}
+        src={`/players/${stream.kind}.html`}
+        allow="autoplay"
+        onLoad={() => controller.tell('initialize', settingsOf(stream, configuration))}
+      />
+      {status === 'failed' ? (
+        <VantorelIcon icon="wifiSlash" size={24} />
+      ) : (
+        !canPlay && (
+          <div className={styles.loading}>
+            <VantorelLoader size="regular" />
+          </div>
+        )
+      )}
+    </div>
+  );
+}
