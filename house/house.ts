@@ -11,7 +11,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { bids, onlineBids } from './auctions/bids';
 import { LiveSales } from './auctions/live-sales';
 import { TimedSales } from './auctions/timed-sales';
-import { levers } from './levers';
+import { levers } from './developers/levers';
 import { seedPeople } from './seed/people';
 import { seedSales } from './seed/sales';
 import { account } from './services/account';

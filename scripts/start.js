@@ -7,5 +7,5 @@ const server = await createServer({
 });
 await server.listen();
 const address = server.resolvedUrls?.local[0] ?? '';
-const { introduction } = await server.ssrLoadModule('/house/introduction.ts');
+const { introduction } = await server.ssrLoadModule('/house/developers/introduction.ts');
 console.log(introduction(address));

@@ -1,4 +1,4 @@
-import { companies } from './services/companies';
+import { companies } from '../services/companies';
 
 const button = (label: string, path: string, body: object) =>
   `<button data-path="${path}" data-body='${JSON.stringify(body)}'>${label}</button>`;
@@ -42,7 +42,7 @@ export const page = `<!doctype html>
     ${group('Codes sent so far', button('expire', 'codes', {}))}
     ${group('Rules', button('none', 'rules', []), '<code id="rules"></code>')}
     ${group('Everything', button('start over', 'reset', {}))}
-    <p><small>More can be posted as JSON to these addresses: see <code>house/levers.ts</code>. <a href="/_house/log">Log</a></small></p>
+    <p><small>More can be posted as JSON to these addresses: see <code>house/developers/levers.ts</code>. <a href="/_house/log">Log</a></small></p>
   </section>
   <section><h2>Sales</h2><table id="sales"></table></section>
 </main>

@@ -1,13 +1,13 @@
-import { register } from './auctions/registrations';
-import { page } from './developers-page';
-import type { House } from './house';
+import { register } from '../auctions/registrations';
+import type { House } from '../house';
+import { plain } from '../services/search';
+import { Document, Refusal, type Service } from '../wire/answers';
+import { languages } from '../world/objects';
+import { lotText } from '../world/records';
+import { isOpen, isTimed, type Lot, type SaleStatus } from '../world/sale';
+import type { User } from '../world/user';
 import { overview } from './overview';
-import { plain } from './services/search';
-import { Document, Refusal, type Service } from './wire/answers';
-import { languages } from './world/objects';
-import { lotText } from './world/records';
-import { isOpen, isTimed, type Lot, type SaleStatus } from './world/sale';
-import type { User } from './world/user';
+import { page } from './page';
 
 /** A lot that one of the user's alerts has been waiting for: a certain one, or any that it fits. */
 function addHit({ outbox, sales }: House, user: User, alertId: number, lotId?: number): void {

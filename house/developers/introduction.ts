@@ -1,4 +1,4 @@
-import { accounts, password } from './seed/people';
+import { accounts, password } from '../seed/people';
 
 /** What `npm start` tells a newcomer. */
 export function introduction(address: string): string {

@@ -1,6 +1,6 @@
-import type { House } from './house';
-import { accounts, password } from './seed/people';
-import { type Bidder, isOpen, isTimed, type Sale } from './world/sale';
+import type { House } from '../house';
+import { accounts, password } from '../seed/people';
+import { type Bidder, isOpen, isTimed, type Sale } from '../world/sale';
 
 /** What it takes to be let in to a sale, where it is more than an account with everything in place. */
 function conditions({ type, admission, registrationDeadline }: Sale, now: number) {
