@@ -23,6 +23,7 @@ import styles from './auth-stepper.module.css';
 import { CompanyInformationStep } from './company/company-information-step';
 import { CompanySearchStep } from './company/company-search-step';
 import { EmailVerification } from './email-verification-page';
+import { SumsubView } from './identity/sumsub-view';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
 import { PhoneNumberStep } from './phone/phone-number-step';
 import { PhoneNumberVerification } from './phone/phone-number-verification';
@@ -141,6 +142,7 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
           onSwitchedToPersonal={() => startOver(actions)}
         />
       )),
+    has('kyc') && (({ next, back }) => <SumsubView key="identity" next={next} skip={next} back={back} />),
     sale &&
       takesDeposit &&
       (({ next }) => (

@@ -180,6 +180,17 @@ test('a bidder whose first list fails is registered without anybody asking again
   expect([...seen]).toEqual(['error', 'alreadyRegistered']);
 });
 
+test('whom the house has identified meanwhile is asked about anew', async () => {
+  const user = house.people.byEmail('buyer@example.test')!;
+  const { saleId } = (await app.read(registrationsProvider.future))[0]!;
+  app.listen(registrationsProvider, () => {});
+  await app.read(userDetailsProvider.future);
+  user.record.idCheckStatus = 'PENDING';
+  Object.assign(user.registrations.get(saleId)!, { patch: { status: 'REFUSED' } });
+  app.invalidate(userDetailsProvider);
+  await expect.poll(() => kindFor(saleId)).toBe('rejected');
+});
+
 test('nothing of one user is left for the next', async () => {
   await app.read(saleRegistrationProvider(sale({ id: 201 })).future);
   const seen: string[] = [];

@@ -7,7 +7,7 @@ import { UserExtension } from '#domain/user';
 import { isPassing } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
-import { type AsyncValue, asyncProvider } from '#state/async';
+import { type AsyncValue, asyncProvider, dataOf } from '#state/async';
 import { derivedFamily } from '#state/derived';
 import type { Ref } from '#state/provider';
 
@@ -48,6 +48,11 @@ export const registrationsProvider = asyncProvider<readonly RegistrationInfo[]>(
     if (!isSignedIn) return [];
     try {
       const { data } = await (await apis.registrationApi).listRegistrationsInfos();
+      // Whom the house has identified it can have admitted too.
+      ref.listen(userDetailsProvider, (user, former) => {
+        const known = former && dataOf(former);
+        if (known && dataOf(user)?.idCheckStatus !== known.idCheckStatus) ref.invalidateSelf();
+      });
       const loadedAt = new Date();
       ref.read(appLifeCycleProvider).take('registrations', {
         loadedAt: () => loadedAt,

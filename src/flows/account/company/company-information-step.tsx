@@ -98,7 +98,7 @@ function CompanyInformationSection({ label, value }: { label: string; value: str
   if (!value) return null;
   return (
     <div>
-      <VantorelLabel size="paragraph400" color={colors.grey200} text={label} />
+      <VantorelLabel size="paragraph600" color={colors.grey200} text={label} />
       <VantorelLabel size="paragraph500" text={value} />
     </div>
   );

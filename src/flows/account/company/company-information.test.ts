@@ -69,13 +69,13 @@ test('the full record of a foreign company is asked for again when it did not co
 });
 
 test('an answer to an older question changes nothing', async () => {
-  const notifier = await open('28');
+  const notifier = await open();
   house.rules.add({ match: 'GET /dozVesko/users/pro/company/search', delay: 600, times: 1 });
-  notifier.updateQuery('perrin');
+  notifier.updateQuery('lanoix');
   void notifier.search();
-  await find('harrow');
+  await find('sablier');
   await new Promise((resolve) => setTimeout(resolve, 700));
-  expect(value()).toMatchObject({ kind: 'selected', company: { name: 'Harrowgate Antiques' } });
+  expect(value()).toMatchObject({ kind: 'selected', company: { name: 'Galerie du Sablier' } });
 
   expect(await notifier.switchToPersonalAccount()).toBe(true);
   expect(record()).toMatchObject({ professional: false, company: '' });

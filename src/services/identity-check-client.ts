@@ -1,0 +1,20 @@
+import client from '@sumsub/websdk';
+import type { LaunchIdentityCheck } from './identity-check';
+
+export const launch: LaunchIdentityCheck = (element, check) => {
+  const finish = () => {
+    check.onSubmitted();
+    check.onClosed();
+  };
+  const builder = client.init(check.accessToken, check.renewToken);
+  const host = import.meta.env.VITE_IDENTITY_ORIGIN;
+  if (host) builder.withBaseUrl(host);
+  const page = builder
+    .withConf({ lang: check.language })
+    .withOptions({ addViewportTag: false, adaptIframeHeight: true })
+    .on('idCheck.onApplicantSubmitted', finish)
+    .on('idCheck.onApplicantResubmitted', finish)
+    .build();
+  page.launch(element);
+  return () => page.destroy();
+};
