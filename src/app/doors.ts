@@ -2,8 +2,20 @@ import { type DoorTable, doorsProvider } from '#domain/doors';
 import { onDemand } from '#platform/on-demand';
 import { override } from '#state/provider';
 
+const autobids = () => import('#flows/order/autobid-sheets');
+const onlineBid = () => import('#flows/order/online-bid-dialog');
+
+/** For pages that offer to bid or order: nobody waits for code in a lot's last seconds. */
+export const loadOrders = () => Promise.all([autobids(), onlineBid()]);
+
 /** What lies behind each door: one row a door. */
 const table: DoorTable = {
+  orderWarning: onDemand(async () => (await autobids()).openOrderWarning),
+  addLiveAutobid: onDemand(async () => (await autobids()).openAddLiveAutobid),
+  modifyLiveAutobid: onDemand(async () => (await autobids()).openModifyLiveAutobid),
+  addOnlineAutobid: onDemand(async () => (await autobids()).openAddOnlineAutobid),
+  modifyOnlineAutobid: onDemand(async () => (await autobids()).openModifyOnlineAutobid),
+  confirmOnlineBid: onDemand(async () => (await onlineBid()).openConfirmOnlineBid),
   similarLots: onDemand(async () => (await import('#features/search/similar-lots-page')).openSimilarLots),
   postalAddress: onDemand(
     async () => (await import('#flows/address/postal-address-form-page')).openPostalAddress,

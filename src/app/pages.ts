@@ -3,6 +3,7 @@ import { SalesLayout } from '#features/home/sales-layout';
 import type { PageName } from '#navigation/pages';
 import { matchPath } from '#navigation/routes';
 import { type OnDemand, onDemand } from '#platform/on-demand';
+import { loadOrders } from './doors';
 
 type Page = OnDemand<ComponentType>;
 
@@ -11,6 +12,10 @@ const documents = (name: 'TermsPage' | 'PrivacyPage' | 'FaqPage'): Page =>
 
 const address = (name: 'MainAddressFormPage' | 'DeliveryAddressFormPage'): Page =>
   onDemand(async () => (await import('#flows/address/postal-address-form-page'))[name]);
+
+/** What confirms a bid comes with the page that offers it. */
+const withOrders = (load: () => Promise<ComponentType>): Page =>
+  onDemand(async () => (await Promise.all([load(), loadOrders()]))[0]);
 
 /** The screen of each page. Home lies below most others, so it is always there. */
 const pages: Partial<Record<PageName, Page>> = {
@@ -21,8 +26,10 @@ const pages: Partial<Record<PageName, Page>> = {
   ExhibitionLayout: onDemand(
     async () => (await import('#features/exhibition/exhibition-layout')).ExhibitionLayout,
   ),
-  LotDetailsLayout: onDemand(async () => (await import('#features/lot/lot-details-layout')).LotDetailsLayout),
-  SaleDetailsPage: onDemand(async () => (await import('#features/sale/sale-details-page')).SaleDetailsPage),
+  LotDetailsLayout: withOrders(
+    async () => (await import('#features/lot/lot-details-layout')).LotDetailsLayout,
+  ),
+  SaleDetailsPage: withOrders(async () => (await import('#features/sale/sale-details-page')).SaleDetailsPage),
   SalesPlanningLayout: onDemand(
     async () => (await import('#features/calendar/sales-planning-layout')).SalesPlanningLayout,
   ),

@@ -27,7 +27,6 @@ import styles from './lot-details-page.module.css';
 import { LotPhotos } from './lot-photos';
 import { LotSkeleton } from './lot-skeleton';
 import { useLotVisit } from './lot-visit';
-import { OnlineBidError } from './online-bid-error';
 import { OnlineLotSection } from './online-lot-section';
 import { ParentSaleDescription } from './parent-sale-description';
 import { ReportLotCta } from './report-lot';
@@ -195,10 +194,5 @@ function StateSection({ lot }: { lot: DozLot }) {
   if (!isTimed(lot) || (lot.forProsOnly && !isProfessional)) {
     return <RegularLotSection lot={lot} isProfessional={isProfessional} />;
   }
-  return (
-    <>
-      <OnlineBidError />
-      <OnlineLotSection lot={lot} />
-    </>
-  );
+  return <OnlineLotSection lot={lot} />;
 }

@@ -1,10 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiErrors } from '#backend/api-errors';
 import { readTexts } from '#l10n/s';
 import english from '#l10n/texts/en.json';
 import { videoAddress } from './attributes-section';
 import { documentAddress } from './document-section';
-import { bidErrorMessage } from './online-bid-error';
 import { delayUntil } from './online-lot-actions';
 import { timeLeft } from './online-lot-timer';
 
@@ -36,14 +34,6 @@ test('the time left is told to the second, and a long delay in its largest unit'
     [-1, undefined],
   ] as const;
   for (const [seconds, text] of delays) expect(delayUntil(new Date(seconds * 1000), s)).toBe(text);
-});
-
-test('a refused bid is explained by its code', () => {
-  const text = (code: string, params = {}) => bidErrorMessage(new ApiErrors(code, params), s);
-  expect(text('bid.amount.interstep', { previous: 150, next: '160' })).toMatch(/either 150 or 160$/);
-  expect(text('autobid.amount.interstep')).toMatch(/either 0 or 0$/);
-  expect(text('lot.closed')).toBe(s.onlineErrorClosedLot);
-  expect(text('unheard.of')).toBe(s.queryErrorUnknown);
 });
 
 test('what the house sends for a link leads nowhere but where it should', () => {

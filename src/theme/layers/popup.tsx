@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { type S, useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
 import { VantorelLabel } from '../basics/label';
@@ -8,13 +9,15 @@ import styles from './popup.module.css';
 
 interface Props {
   children: ReactNode;
-  title?: string;
+  /** By name, it follows the device to another language. */
+  title?: string | ((s: S) => string);
   alignment?: 'center' | 'topCenter';
   margin?: string;
 }
 
 /** A floating card, with its title and close cross when it has a title. */
 export function VantorelPopup({ children, title, alignment = 'center', margin }: Props) {
+  const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
   return (
@@ -26,7 +29,7 @@ export function VantorelPopup({ children, title, alignment = 'center', margin }:
             <div className={styles.title}>
               <VantorelLabel
                 as="h2"
-                text={title}
+                text={typeof title === 'function' ? title(s) : title}
                 size="titleEdito"
                 medium
                 letterSpacing={1}
@@ -52,7 +55,7 @@ interface ShowOptions extends Omit<Props, 'children'> {
 VantorelPopup.show = <T,>(navigator: Navigator, options: ShowOptions): Promise<T | undefined> => {
   const { child, dismissible, ...card } = options;
   return navigator.show<T>(
-    <Overlay motion="lift" barrier="dark" label={card.title} dismissible={dismissible}>
+    <Overlay motion="lift" barrier="dark" dismissible={dismissible}>
       <VantorelPopup {...card}>{child}</VantorelPopup>
     </Overlay>,
   ).result;

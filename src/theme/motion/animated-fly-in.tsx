@@ -20,6 +20,8 @@ export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }
     // The button that led here went with its page: keyboard and screen reader go on with the new one.
     if (document.activeElement === document.body) element.current!.focus({ preventScroll: true });
     element.current!.animate({ translate: ['100%', '0'], opacity: [0, 1] }, { duration, easing: curve });
+    const guard = { duration, pseudoElement: '::after' };
+    element.current!.parentElement!.animate({ visibility: ['visible', 'visible'] }, guard);
   }, [children.key, duration, curve]);
   return (
     <div className={styles.frame}>

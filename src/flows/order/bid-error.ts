@@ -1,7 +1,6 @@
-import { useEffect } from 'react';
 import type { ApiErrors } from '#backend/api-errors';
 import type { S } from '#l10n/s';
-import { useContainer, useWatch } from '#state/react';
+import type { Provider } from '#state/provider';
 import { onlineBidErrorCodeProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 
@@ -31,18 +30,13 @@ export function bidErrorMessage({ messageCode, params }: ApiErrors, s: S): strin
   }
 }
 
-/** Announces a refused bid, once, whichever of the lots on the stack sees it first. */
-export function OnlineBidError() {
-  const container = useContainer();
-  const seen = useWatch(onlineBidErrorCodeProvider);
-  useEffect(() => {
-    const error = seen && container.read(onlineBidErrorCodeProvider);
-    if (!error) return;
-    NotificationSnackBar.showAsToast((s) => s.warning, 'error', {
-      leftIcon: 'warning',
-      bodyMessage: (s) => bidErrorMessage(error, s),
-    });
-    container.read(userBidsNotifierProvider.notifier).ackBidError();
-  }, [container, seen]);
-  return null;
+/** Says why the last bid or order failed, once, wherever the user is by now. */
+export function tellBidError(ref: { read<T>(provider: Provider<T>): T }) {
+  const error = ref.read(onlineBidErrorCodeProvider);
+  if (!error) return;
+  NotificationSnackBar.showAsToast((s) => s.warning, 'error', {
+    leftIcon: 'warning',
+    bodyMessage: (s) => bidErrorMessage(error, s),
+  });
+  ref.read(userBidsNotifierProvider.notifier).ackBidError();
 }
