@@ -3,6 +3,10 @@ import { HomeLayout } from '#features/home/home-layout';
 import { followHistory } from '#navigation/history';
 import type { Layer } from '#navigation/navigator';
 import { useLayers, useNavigator } from '#navigation/react';
+import { drafts } from '#platform/drafts';
+import { onDemand } from '#platform/on-demand';
+import type { Container } from '#state/provider';
+import { useContainer } from '#state/react';
 import { LayerStack } from '#theme/layers/layer-stack';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
@@ -12,6 +16,7 @@ import { Wrappers } from './wrappers';
 
 /** The app once it has its configuration: one chain of wrappers around the one stack of pages. */
 export function RoutedApp() {
+  const container = useContainer();
   const navigator = useNavigator();
   useNavigationObservers();
   useEffect(() => {
@@ -19,15 +24,23 @@ export function RoutedApp() {
     const { pathname, search } = window.location;
     void navigator.open(pathname + search).then(() => {
       stop = followHistory(navigator);
+      // The way back from the bank goes on by itself.
+      const isBack = navigator.top?.page === 'PaymentReturnPage';
+      if (!isBack && Object.keys(drafts.all()).length > 0) void resume(container);
     });
     return () => stop?.();
-  }, [navigator]);
+  }, [navigator, container]);
   return (
     <Wrappers>
       <Pages />
     </Wrappers>
   );
 }
+
+const resumed = onDemand(async () => (await import('#flows/resume-steps')).resumeAfterReload);
+
+/** Nobody has asked for it: without it they tap once more. */
+const resume = async (container: Container) => (await resumed())(container).catch(() => {});
 
 const draw = (layer: Layer) => <LayerContent layer={layer} />;
 

@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { drafts } from '#platform/drafts';
 import { isPassing } from '#platform/http';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
@@ -87,7 +88,10 @@ export class AuthNotifier extends BaseNotifier<AuthState> {
 
   onNewTokens({ id, refresh }: Tokens) {
     if (refresh === undefined) {
-      if (this.state.kind === 'authenticated') this.services.refreshApiProvider();
+      if (this.state.kind === 'authenticated') {
+        this.services.refreshApiProvider();
+        drafts.clear();
+      }
       this.state = { kind: 'unauthenticated' };
       return;
     }
@@ -97,8 +101,10 @@ export class AuthNotifier extends BaseNotifier<AuthState> {
 
   setToken(idToken: string | undefined, refreshToken: string) {
     const { state } = this;
+    const former = state.kind === 'authenticated' ? userOf(state) : undefined;
     const user = userOf({ idToken, refreshToken });
-    if (state.kind === 'unauthenticated' || userOf(state) !== user) this.services.refreshApiProvider();
+    if (former !== user) this.services.refreshApiProvider();
+    if (former !== undefined && former !== user) drafts.clear();
     this.state = { kind: 'authenticated', idToken, refreshToken };
   }
 

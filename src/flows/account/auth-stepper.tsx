@@ -1,9 +1,10 @@
-import { type ReactElement, type ReactNode, useState } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useState } from 'react';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import type { LotContext } from '#domain/lot-context';
 import type { SaleContext } from '#domain/sale-context';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
+import { drafts } from '#platform/drafts';
 import { asyncFamily, dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { isDepositRequiredProvider, registrationsProvider } from '#stores/bidding/registrations';
@@ -27,6 +28,7 @@ import { SumsubView } from './identity/sumsub-view';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
 import { PhoneNumberStep } from './phone/phone-number-step';
 import { PhoneNumberVerification } from './phone/phone-number-verification';
+import { signUpProvider } from './sign-up';
 import { SignUpForm } from './sign-up-form';
 import { UserInfosForm } from './user-infos-form';
 import { UserKindForm } from './user-kind-form';
@@ -57,6 +59,7 @@ const startProvider = asyncFamily(async (ref, saleId: number | undefined): Promi
 /** All that an account still lacks, one page after the other. */
 export function AuthStepper(props: Props) {
   const s = useTexts();
+  useMark(props);
   const navigator = useNavigator();
   const { id } = useLayer();
   const onClose = props.onClose ?? (() => navigator.close(id));
@@ -94,6 +97,15 @@ const CardPage = ({ children }: { children: ReactNode }) => (
   </div>
 );
 
+/** Only a reload leaves it behind. */
+function useMark({ sale, lot }: Props) {
+  const [saleId, lotId] = [sale?.id, lot?.id];
+  useEffect(() => {
+    drafts.set({ steps: { saleId, lotId } });
+    return () => void drafts.set({ steps: undefined });
+  }, [saleId, lotId]);
+}
+
 type StepPage = (actions: StepActions) => ReactElement;
 
 /** The row only grows while it is open, so that a page stays where it is once its step is done. */
@@ -113,6 +125,11 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
     setHeld((held) => ({ ...held, ...next }));
     setStepValue(0);
   };
+
+  // A reload has lost the password, but not the code that is on its way.
+  const [first] = useState(() =>
+    start.steps.includes('id') && container.read(signUpProvider.notifier).isOnlyCodeMissing ? 1 : 0,
+  );
 
   const has = (step: AuthStep) => steps.includes(step);
   const row: (StepPage | false | undefined)[] = [
@@ -161,5 +178,5 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
       ? () => <RegistrationEndStep key="end" sale={sale} lot={lot} />
       : () => <CongratulationStep key="end" onClose={onClose} />,
   ];
-  return <VantorelStepper steps={row.filter((page) => !!page)} initialStep={0} showProgress />;
+  return <VantorelStepper steps={row.filter((page) => !!page)} initialStep={first} showProgress />;
 }

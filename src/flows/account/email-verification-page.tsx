@@ -60,7 +60,7 @@ export function EmailVerification({ next, back }: Props) {
             maxLength={codeLength}
             autofillHints={['oneTimeCode']}
           />
-          <ResendLink />
+          <ResendLink back={back} />
           {state.kind === 'waitingForEmailValidation' && <StepLoader />}
         </AuthStepLayout>
       }
@@ -87,13 +87,20 @@ const announce = (error: ValidationCodeError) =>
     return error === 'expiredCode' ? s.signUpCodeExpiredError : s.queryErrorUnknown;
   });
 
-function ResendLink() {
+function ResendLink({ back }: { back: () => void }) {
   const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const [isSending, setSending] = useState(false);
   const resend = async () => {
     if (isSending) return;
+    const signUp = container.read(signUpProvider.notifier);
+    if (signUp.isOnlyCodeMissing) {
+      // Another code takes the password, which has to be typed again.
+      signUp.updatePersonalForm({});
+      back();
+      return;
+    }
     setSending(true);
     const needsCaptcha = dataOf(container.read(requiresCaptchaProvider));
     const passed = needsCaptcha ? await askCaptcha(navigator, s.emailNotReceived) : {};

@@ -28,7 +28,7 @@ export class EmailVerificationNotifier extends BaseNotifier<EmailVerificationSta
     private readonly ref: Ref,
     private readonly email: string,
   ) {
-    super({ kind: 'notStarted' });
+    super({ kind: 'notStarted' }, 'EmailVerificationNotifier');
   }
 
   async updateEmailValidationCode(code: string): Promise<void> {

@@ -1,7 +1,7 @@
-import { forgottenWithUser } from '#backend/session';
 import { type FormFieldCommonError, FormValue, isValid, tryGetValue } from '#state/form-value';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { regexCompoundName, regexpTextSpace, requiredText } from '#state/validators';
+import { keepDraft } from '../keep-draft';
 import { type BirthdateFormError, validateBirthdate } from './birthdate';
 
 export type UserKind = 'personal' | 'professional';
@@ -70,6 +70,14 @@ export function isValidStep2(state: PersonalInformationsState): boolean {
 export class PersonalInformationsNotifier extends BaseNotifier<PersonalInformationsState> {
   constructor() {
     super({ kind: 'notStarted' });
+  }
+
+  get draft() {
+    return this.state;
+  }
+
+  set draft(state: PersonalInformationsState) {
+    this.state = state;
   }
 
   updatePersonalForm({ firstname, lastname, birthdate, ...consents }: Changes) {
@@ -163,9 +171,6 @@ export class PersonalInformationsNotifier extends BaseNotifier<PersonalInformati
 }
 
 export const personalInformationsProvider = notifierProvider(
-  (ref) => {
-    forgottenWithUser(ref);
-    return new PersonalInformationsNotifier();
-  },
+  (ref) => keepDraft(ref, 'personalInformations', new PersonalInformationsNotifier()),
   { keepAlive: true },
 );

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { RegistrationInfoStatusEnum } from '#backend/api/registration';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { Flavor, flavorProvider } from '#configuration/configuration';
@@ -7,6 +7,7 @@ import type { LotContext } from '#domain/lot-context';
 import type { SaleContext } from '#domain/sale-context';
 import { useTexts } from '#l10n/s';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
+import { drafts } from '#platform/drafts';
 import { useContainer, useWatch } from '#state/react';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { VantorelDivider } from '#theme/basics/divider';
@@ -62,6 +63,12 @@ function SignInLayout({ sale, lot }: Props) {
     }
     close();
   };
+
+  const [wasSigningUp] = useState(() => drafts.all().steps !== undefined);
+  const resume = useEffectEvent(() => openSteps({ lot }));
+  useEffect(() => {
+    if (wasSigningUp) void resume();
+  }, [wasSigningUp]);
 
   return (
     <div

@@ -1,5 +1,5 @@
 import { InvalidCaptchaException, InvalidUserException } from '#backend/auth_api/exceptions';
-import { authProvider, forgottenWithUser } from '#backend/session';
+import { authProvider } from '#backend/session';
 import { HttpFailure } from '#platform/http';
 import { dataOf } from '#state/async';
 import { FormValue, tryGetValue, tryGetValueOrNull } from '#state/form-value';
@@ -7,6 +7,7 @@ import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { passwordIn, regexpEmail, requiredText, validatePassword } from '#state/validators';
 import { Secret } from '#values/secret';
+import { keepDraft } from '../keep-draft';
 import { requiresCaptchaProvider } from './captcha';
 
 export type EmailSendCodeError = 'userExist' | 'invalidCaptcha' | 'unknow';
@@ -26,6 +27,8 @@ export type SignUpState =
       readonly kind: 'failedToSendValidationCode';
       readonly emailSendCodeError: EmailSendCodeError;
     } & Form);
+
+type Draft = Pick<Form, 'email' | 'acceptsCGU'> & { readonly kind: 'personalForm' | 'signUpComplete' };
 
 const nothing = new Secret('');
 const emptyForm: SignUpState = {
@@ -65,7 +68,17 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
   private waitsForCaptcha = false;
 
   constructor(private readonly ref: Ref) {
-    super(emptyForm);
+    super(emptyForm, 'SignUpNotifier');
+  }
+
+  /** The password has to be typed again. */
+  get draft(): Draft {
+    const { kind, email, acceptsCGU } = this.state;
+    return { kind: kind === 'signUpComplete' ? kind : 'personalForm', email, acceptsCGU };
+  }
+
+  set draft(draft: Draft) {
+    this.state = { ...this.state, ...draft };
   }
 
   updatePersonalForm({ email, password, confirmPassword, acceptsCGU }: Changes) {
@@ -107,6 +120,11 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
     }
   }
 
+  /** The password went with a reload, and nothing else is asked for but the code. */
+  get isOnlyCodeMissing() {
+    return this.state.kind === 'signUpComplete' && this.state.password.text === '';
+  }
+
   /** Has another code sent. */
   async resendSignUpCode(captchaToken: string | undefined): Promise<void> {
     if (this.state.kind !== 'signUpComplete') throw new Error('Cannot resend code if not signed up');
@@ -131,10 +149,6 @@ function reasonOf(error: unknown): EmailSendCodeError {
   return cause instanceof InvalidCaptchaException ? 'invalidCaptcha' : 'unknow';
 }
 
-export const signUpProvider = notifierProvider(
-  (ref) => {
-    forgottenWithUser(ref);
-    return new SignUpNotifier(ref);
-  },
-  { keepAlive: true },
-);
+export const signUpProvider = notifierProvider((ref) => keepDraft(ref, 'signUp', new SignUpNotifier(ref)), {
+  keepAlive: true,
+});

@@ -1,5 +1,5 @@
 import type { DozUser } from '#backend/api/user';
-import { forgottenWithUser, userDetailsProvider } from '#backend/session';
+import { userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import { FormValue, isValid, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
@@ -15,6 +15,7 @@ import {
 } from '#state/validators';
 import { lacksCompany } from '#stores/user/auth-steps';
 import { updateUserProvider } from '#stores/user/user';
+import { keepDraft } from '../keep-draft';
 
 /** What each field is called in the user's record; the delivery address has "Deliv" after it. */
 const keys = {
@@ -107,6 +108,15 @@ export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormStat
     });
   }
 
+  get draft() {
+    return this.typed;
+  }
+
+  set draft(typed: Partial<PostalAddressFields>) {
+    this.typed = typed;
+    this.state = { ...this.state, fields: { ...this.state.fields, ...typed } };
+  }
+
   updateFields(texts: Partial<Record<AddressField, string>>) {
     if (this.state.kind === 'update') return;
     for (const [field, text] of Object.entries(texts) as [AddressField, string][]) {
@@ -149,7 +159,10 @@ export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormStat
   }
 }
 
-export const postalAddressFormProvider = notifierFamily((ref, isDelivery: boolean) => {
-  forgottenWithUser(ref);
-  return new PostalAddressFormNotifier(ref, isDelivery);
-});
+export const postalAddressFormProvider = notifierFamily((ref, isDelivery: boolean) =>
+  keepDraft(
+    ref,
+    isDelivery ? 'deliveryAddress' : 'mainAddress',
+    new PostalAddressFormNotifier(ref, isDelivery),
+  ),
+);

@@ -1,15 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { openDoor } from '#domain/doors';
-import { LotContext } from '#domain/lot-context';
-import { SaleContext } from '#domain/sale-context';
 import { useTexts } from '#l10n/s';
 import { navigatorProvider, useNavigator, useParams } from '#navigation/react';
 import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
-import { getLotProvider } from '#stores/catalogue/lot';
-import { saleProvider } from '#stores/catalogue/sale';
-import { authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelButton } from '#theme/controls/button';
+import { resumeSteps } from '../resume-steps';
 import { StepLoader } from '../step-layout';
 import { type LeftPayment, leftPayment, type Purchase, paymentFor } from './payment-flow';
 import { PaymentNotice, PaymentUnderWay } from './payment-notice';
@@ -69,18 +65,7 @@ async function goOn(ref: Container, { place }: LeftPayment) {
 }
 
 /** Shows again what the buyer was paying for, at what is now missing. Without it they are back all the same. */
-const reopen = (ref: Container, purchase: Purchase) => open(ref, purchase).catch(() => {});
-
-async function open(ref: Container, { kind, saleId, lotId }: Purchase) {
-  if (kind === 'raise') return openDoor(ref, 'raiseLimit', saleId);
-  const [sale, lot, steps] = await Promise.all([
-    saleId === undefined ? undefined : ref.read(saleProvider(saleId).future),
-    lotId === undefined ? undefined : ref.read(getLotProvider(lotId).future),
-    ref.read(authStepsProvider.future),
-  ]);
-  const context = sale && SaleContext.fromDozSale(sale);
-  if (context && steps.length === 0) {
-    return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });
-  }
-  return openDoor(ref, 'signIn', { sale: context, lot: lot && LotContext.fromDozLot(lot) });
-}
+const reopen = async (ref: Container, purchase: Purchase) => {
+  const { kind, saleId } = purchase;
+  await (kind === 'raise' ? openDoor(ref, 'raiseLimit', saleId) : resumeSteps(ref, purchase)).catch(() => {});
+};

@@ -10,6 +10,7 @@ import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { updateUserProvider } from '#stores/user/user';
+import { keepDraft } from '../../keep-draft';
 import { type PhoneNumber, readPhoneNumber } from './phone-number';
 
 export type ValidationCodeError = 'tooManyRequests' | 'unknow';
@@ -48,6 +49,14 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
     private readonly apis: AuthenticatedApisRepository,
   ) {
     super({ kind: 'notInitialized' }, 'PhoneValidationNotifier');
+  }
+
+  get draft() {
+    return this.state.kind === 'phoneNumberUnconfirmed' ? this.state : undefined;
+  }
+
+  set draft(state: PhoneValidationState | undefined) {
+    if (state) this.state = state;
   }
 
   async initialise(): Promise<void> {
@@ -157,6 +166,6 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
 }
 
 export const phoneValidationProvider = notifierProvider(
-  (ref) => new PhoneValidationNotifier(ref, ref.watch(authenticatedApisProvider)),
+  (ref) => keepDraft(ref, 'phone', new PhoneValidationNotifier(ref, ref.watch(authenticatedApisProvider))),
   { keepAlive: true },
 );

@@ -1,0 +1,37 @@
+import { authUserIdProvider, sessionRestoredProvider } from '#backend/session';
+import { openDoor } from '#domain/doors';
+import { LotContext } from '#domain/lot-context';
+import { SaleContext } from '#domain/sale-context';
+import { drafts } from '#platform/drafts';
+import type { Container } from '#state/provider';
+import { getLotProvider } from '#stores/catalogue/lot';
+import { saleProvider } from '#stores/catalogue/sale';
+import { authStepsProvider } from '#stores/user/auth-steps';
+
+interface Place {
+  /** The sale that the user is registering for, and the lot from which. */
+  saleId?: number;
+  lotId?: number;
+}
+
+/** Leads on through what is now missing. */
+export async function resumeSteps(ref: Container, { saleId, lotId }: Place) {
+  const [sale, lot, steps] = await Promise.all([
+    saleId === undefined ? undefined : ref.read(saleProvider(saleId).future),
+    lotId === undefined ? undefined : ref.read(getLotProvider(lotId).future),
+    ref.read(authStepsProvider.future),
+  ]);
+  const context = sale && SaleContext.fromDozSale(sale);
+  if (context && steps.length === 0) {
+    return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });
+  }
+  return openDoor(ref, 'signIn', { sale: context, lot: lot && LotContext.fromDozLot(lot) });
+}
+
+/** Goes on where a reload has cut somebody off, unless they have left meanwhile. */
+export async function resumeAfterReload(ref: Container) {
+  await ref.read(sessionRestoredProvider.future);
+  const { owner, steps } = drafts.all();
+  if (owner !== undefined && owner !== ref.read(authUserIdProvider)) drafts.clear();
+  else if (steps) await resumeSteps(ref, steps);
+}
