@@ -3,9 +3,7 @@ import { openApp } from './app';
 
 test('Back leads from a linked lot to its sale, its lot and home', async () => {
   const { page } = await openApp({ path: '/sales/lot/12/sales/7/lot/30' });
-  await page.getByRole('dialog').waitFor();
-  await page.touchscreen.tap(20, 600);
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.locator('[data-layer]').nth(3).waitFor({ state: 'attached' });
   for (const path of ['/sales/lot/12/sales/7', '/sales/lot/12', '/sales']) {
     await page.evaluate(() => history.back());
     await expect.poll(() => new URL(page.url()).pathname).toBe(path);

@@ -11,7 +11,7 @@ import { LayerStack } from '#theme/layers/layer-stack';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
 import { useNavigationObservers } from './navigation-observers';
-import { OnlineWatcher } from './online-watcher';
+import { useOnlineWatcher } from './online-watcher';
 import { Wrappers } from './wrappers';
 
 /** The app once it has its configuration: one chain of wrappers around the one stack of pages. */
@@ -44,11 +44,12 @@ const resume = async (container: Container) => (await resumed())(container).catc
 
 const draw = (layer: Layer) => <LayerContent layer={layer} />;
 
-const shell = (pages: ReactNode) => (
-  <OnlineWatcher>
-    <HomeLayout>{pages}</HomeLayout>
-  </OnlineWatcher>
-);
+const shell = (pages: ReactNode) => <Shell>{pages}</Shell>;
+
+function Shell({ children }: { children: ReactNode }) {
+  useOnlineWatcher();
+  return <HomeLayout>{children}</HomeLayout>;
+}
 
 function Pages() {
   // Nothing is there yet while a guarded location waits for the stored session.

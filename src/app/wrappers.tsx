@@ -1,22 +1,18 @@
-import { type ComponentType, createElement, type ReactNode } from 'react';
-import { AppLifeCycleManagerWrapper } from './app-life-cycle-manager';
+import type { ReactNode } from 'react';
+import { useAppLifeCycleManager } from './app-life-cycle-manager';
 import { CheckUpgradeWrapper } from './check-upgrade';
 import { EnvironmentBanner } from './environment-banner';
-import { NotificationDeeplinkHandler } from './notification-deeplink-handler';
-import { OpenAppDateWrapper } from './open-app-date';
+import { useNotificationDeeplinkHandler } from './notification-deeplink-handler';
+import { useOpenAppDate } from './open-app-date';
 
-/**
- * What surrounds the page stack, outermost first. The order is fixed: whatever replaces the pages leaves the
- * wrappers around it at work.
- */
-const wrappers: ComponentType<{ children: ReactNode }>[] = [
-  NotificationDeeplinkHandler,
-  EnvironmentBanner,
-  AppLifeCycleManagerWrapper,
-  OpenAppDateWrapper,
-  CheckUpgradeWrapper,
-];
-
+/** What surrounds the page stack, and goes on working when something replaces the pages. */
 export function Wrappers({ children }: { children: ReactNode }) {
-  return wrappers.reduceRight((inner, Wrapper) => createElement(Wrapper, null, inner), children);
+  useOpenAppDate();
+  useAppLifeCycleManager();
+  useNotificationDeeplinkHandler();
+  return (
+    <EnvironmentBanner>
+      <CheckUpgradeWrapper>{children}</CheckUpgradeWrapper>
+    </EnvironmentBanner>
+  );
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
@@ -7,21 +7,21 @@ import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPopup } from '#theme/layers/popup';
-import { Initializer } from '#theme/pages/initializer';
 import styles from './show-helper-popup.module.css';
 
-interface Props {
+interface Options {
   /** The room of an exhibition, not a lot among others. */
   isExhibition?: boolean;
-  children: ReactNode;
+  /** There is something to use yet. */
+  isReady: boolean;
 }
 
-/** Explains once on each device by which gestures the screen inside is used. */
-export function ShowHelperPopup({ isExhibition = false, children }: Props) {
+/** Explains once on each device by which gestures the screen is used. */
+export function useHelperPopup({ isExhibition = false, isReady }: Options) {
   const container = useContainer();
   const navigator = useNavigator();
   const { id } = useLayer();
-  const showIfNeeded = async () => {
+  const showIfNeeded = useEffectEvent(async () => {
     const { isExpoSwipeHelperRead, isLotSwipeHelperRead } = VantorelPreferenceKey;
     const key = isExhibition ? isExpoSwipeHelperRead : isLotSwipeHelperRead;
     const preferences = container.read(sharedPreferencesProvider);
@@ -30,12 +30,15 @@ export function ShowHelperPopup({ isExhibition = false, children }: Props) {
     if (navigator.top?.id !== id) return;
     await VantorelPopup.show(navigator, { child: <Popup isExhibition={isExhibition} /> });
     await preferences.setBool(key, true);
-  };
-  return (
-    <Initializer onInit={() => void showIfNeeded()} afterFirstFrame>
-      {children}
-    </Initializer>
-  );
+  });
+  useEffect(() => {
+    if (!isReady) return;
+    // What it explains is seen first.
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(() => void showIfNeeded());
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [isReady]);
 }
 
 function Popup({ isExhibition }: { isExhibition: boolean }) {

@@ -4,7 +4,7 @@ import {
   useCallback,
   useContext,
   useEffect,
-  useRef,
+  useEffectEvent,
   useState,
   useSyncExternalStore,
 } from 'react';
@@ -25,43 +25,46 @@ export function useContainer(): Container {
   return container;
 }
 
+/** Members of a family are new objects each time; their key says which value is meant. */
+function useSame<T>(provider: Provider<T>): Provider<T> {
+  const [same, setSame] = useState(provider);
+  if (same.key === provider.key) return same;
+  setSame(provider);
+  return provider;
+}
+
+/** Gives what equals the last value as that very object. */
+function keepEqual<T>(): (value: T) => T {
+  let last: { value: T } | undefined;
+  return (value) => {
+    if (!last || !equals(last.value, value)) last = { value };
+    return last.value;
+  };
+}
+
 /** The provider's value, or what `select` takes from it; draws again only when that changes. */
 export function useWatch<T>(provider: Provider<T>): T;
 export function useWatch<T, S>(provider: Provider<T>, select: (value: T) => S): S;
 export function useWatch<T, S>(provider: Provider<T>, select?: (value: T) => S): T | S {
   const container = useContainer();
-  const selected = useRef<{ value: T | S } | undefined>(undefined);
-  // Members of a family are new objects each time; their key says which value is meant.
-  const latest = useRef(provider);
-  latest.current = provider;
+  const same = useSame(provider);
+  const [keep] = useState(keepEqual<S>);
   const subscribe = useCallback(
-    (changed: () => void) => {
-      void provider.key;
-      return container.subscribe(latest.current, changed);
-    },
-    [container, provider.key],
+    (changed: () => void) => container.subscribe(same, changed),
+    [container, same],
   );
   return useSyncExternalStore(subscribe, () => {
-    const value = container.read(provider);
-    if (!select) return value;
-    const next = select(value);
-    if (!selected.current || !equals(selected.current.value, next)) selected.current = { value: next };
-    return selected.current.value;
+    const value = container.read(same);
+    return select ? keep(select(value)) : value;
   });
 }
 
 /** Calls back with each new value while the element is on screen. */
 export function useListen<T>(provider: Provider<T>, listener: Listener<T>) {
   const container = useContainer();
-  const latest = useRef({ provider, listener });
-  latest.current = { provider, listener };
-  const { key } = provider;
-  useEffect(() => {
-    void key;
-    return container.listen(latest.current.provider, (value, previous) =>
-      latest.current.listener(value, previous),
-    );
-  }, [container, key]);
+  const same = useSame(provider);
+  const hear = useEffectEvent(listener);
+  useEffect(() => container.listen(same, (value, previous) => hear(value, previous)), [container, same]);
 }
 
 /** Code that is fetched when an element first needs it; nothing until it is there. A failure is the boundary's. */

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useTexts } from '#l10n/s';
 import { useLayer } from '#navigation/react';
 import { VantorelIcon } from '#theme/basics/icon';
@@ -11,14 +11,13 @@ import styles from './error-v360.module.css';
 export function ErrorV360({ onRetry }: { onRetry: () => void }) {
   const s = useTexts();
   const { closing } = useLayer();
-  const retry = useRef(onRetry);
-  retry.current = onRetry;
+  const retry = useEffectEvent(onRetry);
   useEffect(() => {
     if (closing) return;
     return NotificationSnackBar.showAsToast((s) => s.getV360Error, 'error', {
       ctaLabel: (s) => s.retry,
       duration: 20_000,
-      onTap: () => retry.current(),
+      onTap: () => retry(),
     });
   }, [closing]);
   return (

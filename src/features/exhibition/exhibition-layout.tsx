@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
-import { ShowHelperPopup } from '#lots/show-helper-popup';
+import { useEffect, useState } from 'react';
+import { useHelperPopup } from '#lots/show-helper-popup';
 import { useParams } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
@@ -22,8 +22,8 @@ export function ExhibitionLayout() {
   const [faulty, setFaulty] = useState<unknown>();
   const { isUnfolded, displayBanner, removeBanner } = useBanner();
   const expo = dataOf(answer);
-  const lastExpo = useRef(expo);
-  if (expo) lastExpo.current = expo;
+  const [lastExpo, setLastExpo] = useState(expo);
+  if (expo && expo !== lastExpo) setLastExpo(expo);
 
   useEffect(() => {
     void container.read(salesPlanningProvider.notifier).getCurrentExposWithV360();
@@ -31,6 +31,7 @@ export function ExhibitionLayout() {
 
   const isLoading = answer.kind === 'loading' || answer.isLoading;
   const hasFailed = answer.kind === 'error' || expo === faulty;
+  useHelperPopup({ isExhibition: true, isReady: !isLoading && !hasFailed });
   return (
     <div className={styles.page}>
       {isLoading && (
@@ -40,19 +41,15 @@ export function ExhibitionLayout() {
       )}
       {!isLoading && hasFailed && <ErrorV360 onRetry={() => container.invalidate(provider.future)} />}
       {!isLoading && !hasFailed && (
-        <ShowHelperPopup isExhibition>
-          <InteractiveExpo
-            key={saleId}
-            v360={expo!.v360!}
-            onLoaded={displayBanner}
-            onFailed={() => setFaulty(expo)}
-          />
-        </ShowHelperPopup>
+        <InteractiveExpo
+          key={saleId}
+          v360={expo!.v360!}
+          onLoaded={displayBanner}
+          onFailed={() => setFaulty(expo)}
+        />
       )}
       <div className={styles.header}>
-        {lastExpo.current && (
-          <ExpoBanner expo={lastExpo.current} isUnfolded={isUnfolded} onClose={removeBanner} />
-        )}
+        {lastExpo && <ExpoBanner expo={lastExpo} isUnfolded={isUnfolded} onClose={removeBanner} />}
         <div className={styles.bar}>
           <BackButtonWidget />
           <SwapRoomDropDown

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
@@ -19,8 +19,8 @@ export function TabBar() {
   // The tab on whose page all others lie; one that belongs to no tab leaves it as it was.
   const bottom = useLayers().find((layer) => !layer.closing);
   const current = roots.indexOf(bottom?.page as (typeof roots)[number]);
-  const selected = useRef(0);
-  if (current >= 0) selected.current = current;
+  const [selected, setSelected] = useState(Math.max(current, 0));
+  if (current >= 0 && current !== selected) setSelected(current);
   const hasAlerts = useWatch(hasUnseenAlertsProvider, (state) => dataOf(state) ?? false);
   const hasWonLots = useWatch(hasUnseenWonLotsProvider, (state) => dataOf(state) ?? false);
   const innerTabs = [undefined, hasAlerts ? 2 : 0, hasWonLots ? 1 : 0];
@@ -31,7 +31,7 @@ export function TabBar() {
   };
   return (
     <VantorelTabBar
-      selectedIndex={selected.current}
+      selectedIndex={selected}
       onTap={tap}
       items={[
         { label: s.homepageTrade, icon: 'search', showBadge: false, requiresAuthentication: false },

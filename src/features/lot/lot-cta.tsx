@@ -20,26 +20,15 @@ import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
-import { ReloadAtDateWrapper } from '#theme/pages/reload-at-date-wrapper';
+import { useReloadAtDate } from '#theme/pages/reload-at-date';
 import styles from './lot-cta.module.css';
 
 /** The one thing to do next with a lot, by where its sale stands. */
 export const LotCta = memo(function LotCta({ lot }: { lot: DozLot }) {
   const [, decideAgain] = useReducer((count: number) => count + 1, 0);
-  const content = () => {
-    if (DozLotExtension.isLiveInProgress(lot)) return <OngoingSaleCta saleId={lot.saleId} />;
-    return DozLotExtension.isClosed(lot) ? <ClosedSaleCta lot={lot} /> : <NotStartedSaleCta lot={lot} />;
-  };
-  return (
-    <ReloadAtDateWrapper
-      key={lot.date}
-      date={(lot.date ?? 0) * 1000}
-      disabled={lot.saleType.name !== 'LIVE'}
-      onReload={decideAgain}
-    >
-      {content()}
-    </ReloadAtDateWrapper>
-  );
+  useReloadAtDate((lot.date ?? 0) * 1000, decideAgain, { disabled: lot.saleType.name !== 'LIVE' });
+  if (DozLotExtension.isLiveInProgress(lot)) return <OngoingSaleCta saleId={lot.saleId} />;
+  return DozLotExtension.isClosed(lot) ? <ClosedSaleCta lot={lot} /> : <NotStartedSaleCta lot={lot} />;
 });
 
 const outlined = { type: 'outlined' } as const;

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
-import { ShowHelperPopup } from '#lots/show-helper-popup';
+import { useHelperPopup } from '#lots/show-helper-popup';
 import { FavoritesCta } from '#lots/tiles/favorites-cta';
 import type { ParamsOf } from '#navigation/pages';
 import type { LotsDetailOrigin } from '#navigation/parameters';
@@ -72,6 +72,8 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
     [layer.id, listKey],
   );
   const { lotIds, selectedLot } = useWatch(provider);
+  const isLotThere = useWatch(getLotProvider(lotIds[selectedLot]!), ({ kind }) => kind === 'data');
+  useHelperPopup({ isReady: isLotThere });
   const policyId = list.kind === 'loaded' ? list.policyId : undefined;
 
   useEffect(() => {
@@ -95,35 +97,33 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
     if (isNearEnd && list.kind === 'loaded' && list.canLoadMore) loadMoreLots(container, listKey);
   };
   return (
-    <ShowHelperPopup>
-      <div className={styles.page}>
-        <LotAppBar
-          listKey={listKey}
-          lotId={lotIds[selectedLot]!}
-          position={selectedLot}
-          policyId={policyId}
-          share={(message) => container.read(notifier).share(message)}
+    <div className={styles.page}>
+      <LotAppBar
+        listKey={listKey}
+        lotId={lotIds[selectedLot]!}
+        position={selectedLot}
+        policyId={policyId}
+        share={(message) => container.read(notifier).share(message)}
+      />
+      <div className={styles.pager}>
+        <SwipePager
+          ids={lotIds}
+          index={selectedLot}
+          onSettled={select}
+          page={(id, index, isShown) => (
+            <LotDetailsPage
+              lotId={id}
+              origin={listKey.origin}
+              index={index}
+              policyId={policyId}
+              isShown={isShown}
+              isListed={list.kind !== 'loading'}
+              isNotInitialLot={id !== listKey.lotId}
+            />
+          )}
         />
-        <div className={styles.pager}>
-          <SwipePager
-            ids={lotIds}
-            index={selectedLot}
-            onSettled={select}
-            page={(id, index, isShown) => (
-              <LotDetailsPage
-                lotId={id}
-                origin={listKey.origin}
-                index={index}
-                policyId={policyId}
-                isShown={isShown}
-                isListed={list.kind !== 'loading'}
-                isNotInitialLot={id !== listKey.lotId}
-              />
-            )}
-          />
-        </div>
       </div>
-    </ShowHelperPopup>
+    </div>
   );
 }
 

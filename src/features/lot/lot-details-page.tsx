@@ -1,10 +1,10 @@
-import { memo, useDeferredValue, useLayoutEffect, useRef } from 'react';
+import { memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { DozLotExtension, isTimed } from '#domain/lot';
 import { useTexts } from '#l10n/s';
-import { OnlineDisconnectionWhenActiveHandler } from '#lots/tiles/online-disconnection';
+import { useOnlineDisconnectionWhenActive } from '#lots/tiles/online-disconnection';
 import type { LotsDetailOrigin } from '#navigation/parameters';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
@@ -57,8 +57,8 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   const state = useDeferredValue(useWatch(getLotProvider(lotId)));
   const lot = dataOf(state);
   const isLoading = state.kind === 'loading' || state.isLoading;
-  const wasShown = useRef(false);
-  wasShown.current ||= props.isShown;
+  const [wasShown, setWasShown] = useState(props.isShown);
+  if (props.isShown && !wasShown) setWasShown(true);
   useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, {
     ...props,
     isShown: props.isShown && props.isListed,
@@ -75,6 +75,7 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   };
 
   const reload = () => container.invalidate(getLotProvider(lotId));
+  useOnlineDisconnectionWhenActive(lot && isTimed(lot) ? reload : undefined);
   const refresh = async () => {
     container.invalidate(registrationsProvider);
     reload();
@@ -88,26 +89,24 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
       );
     }
     return lot ? (
-      <Sections key="lot" lot={lot} origin={origin} isShown={wasShown.current} />
+      <Sections key="lot" lot={lot} origin={origin} isShown={wasShown} />
     ) : (
       <ErrorLayout key="nothing" expanded />
     );
   };
   return (
-    <OnlineDisconnectionWhenActiveHandler onReconnect={lot && isTimed(lot) ? reload : undefined}>
-      <div className={styles.page}>
-        <div className={styles.content}>
-          <VantorelRefreshIndicator onRefresh={refresh}>
-            <div ref={scroller} className={styles.scroller} onScroll={remember}>
-              {body()}
-            </div>
-          </VantorelRefreshIndicator>
-        </div>
-        <AnimatedSizeSwitcher duration={100}>
-          <div className={styles.cta}>{lot && state.kind !== 'error' && <LotCta lot={lot} />}</div>
-        </AnimatedSizeSwitcher>
+    <div className={styles.page}>
+      <div className={styles.content}>
+        <VantorelRefreshIndicator onRefresh={refresh}>
+          <div ref={scroller} className={styles.scroller} onScroll={remember}>
+            {body()}
+          </div>
+        </VantorelRefreshIndicator>
       </div>
-    </OnlineDisconnectionWhenActiveHandler>
+      <AnimatedSizeSwitcher duration={100}>
+        <div className={styles.cta}>{lot && state.kind !== 'error' && <LotCta lot={lot} />}</div>
+      </AnimatedSizeSwitcher>
+    </div>
   );
 });
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { isTimed } from '#domain/lot';
 import type { LotsDetailOrigin } from '#navigation/parameters';
@@ -58,16 +58,15 @@ const oldest = 300_000;
 export function useLotVisit(lot: DozLot | undefined, props: Place & { isShown: boolean }) {
   const container = useContainer();
   const visit = useRef<LotVisit>(undefined);
-  const place = useRef(props);
-  place.current = props;
   const { isShown } = props;
+  const begin = useEffectEvent(() => new LotVisit(container.read(statServiceProvider), props));
 
   useEffect(() => {
     if (!isShown) return;
-    const current = new LotVisit(container.read(statServiceProvider), place.current);
+    const current = begin();
     visit.current = current;
     return () => current.end();
-  }, [container, isShown]);
+  }, [isShown]);
 
   useEffect(() => {
     if (!isShown || !lot) return;

@@ -5,7 +5,7 @@ import { useTexts } from '#l10n/s';
 import { VantorelFilterButton } from '#lots/filters/filter-button';
 import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
 import { SaleTerms } from '#lots/sales/sale-terms';
-import { OnlineDisconnectionWhenActiveHandler } from '#lots/tiles/online-disconnection';
+import { useOnlineDisconnectionWhenActive } from '#lots/tiles/online-disconnection';
 import { useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { countOf } from '#state/paginated';
@@ -63,28 +63,27 @@ export function LoadedSale({ sale }: { sale: DozSale }) {
     loadLots();
   };
   const hasTimedLots = type?.name === 'ONLINE' || SaleExtension.isCollectivity(sale);
+  useOnlineDisconnectionWhenActive(hasTimedLots ? loadLots : undefined);
   return (
-    <OnlineDisconnectionWhenActiveHandler onReconnect={hasTimedLots ? loadLots : undefined}>
-      <div className={styles.page}>
-        <VantorelAppBar titleWidget={<SaleTitle sale={sale} />} action={<FilterButton saleId={saleId} />} />
-        <WithVantorelBottomCta cta={<BottomButtonSaleDetails sale={sale} />} includeBottomViewInset>
-          <VantorelRefreshIndicator onRefresh={refresh}>
-            <div ref={scroll.attach} className={styles.scroller}>
-              <SaleDetailsHeader sale={sale} />
-              <ScrollableSectionPicker
-                selectedIndex={index}
-                sections={tabs.map(({ title, count }) => ({
-                  title,
-                  activeTitle: count ? `${title} (${count})` : title,
-                }))}
-                onSelect={(chosen) => select(tabs[chosen]!.name)}
-              />
-              <div className={styles.content}>{tabs[index]!.content}</div>
-            </div>
-          </VantorelRefreshIndicator>
-        </WithVantorelBottomCta>
-      </div>
-    </OnlineDisconnectionWhenActiveHandler>
+    <div className={styles.page}>
+      <VantorelAppBar titleWidget={<SaleTitle sale={sale} />} action={<FilterButton saleId={saleId} />} />
+      <WithVantorelBottomCta cta={<BottomButtonSaleDetails sale={sale} />} includeBottomViewInset>
+        <VantorelRefreshIndicator onRefresh={refresh}>
+          <div ref={scroll.attach} className={styles.scroller}>
+            <SaleDetailsHeader sale={sale} />
+            <ScrollableSectionPicker
+              selectedIndex={index}
+              sections={tabs.map(({ title, count }) => ({
+                title,
+                activeTitle: count ? `${title} (${count})` : title,
+              }))}
+              onSelect={(chosen) => select(tabs[chosen]!.name)}
+            />
+            <div className={styles.content}>{tabs[index]!.content}</div>
+          </div>
+        </VantorelRefreshIndicator>
+      </WithVantorelBottomCta>
+    </div>
   );
 }
 

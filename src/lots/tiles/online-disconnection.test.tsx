@@ -10,9 +10,14 @@ import {
   onlineEventSocketNotifierProvider,
 } from '#stores/bidding/online-sale';
 import { LayerStack } from '#theme/layers/layer-stack';
-import { OnlineDisconnectionWhenActiveHandler } from './online-disconnection';
+import { useOnlineDisconnectionWhenActive } from './online-disconnection';
 
 afterEach(() => void vi.useRealTimers());
+
+function Page({ path, onReconnect }: { path: string; onReconnect: (path: string) => void }) {
+  useOnlineDisconnectionWhenActive(() => onReconnect(path));
+  return path;
+}
 
 test('a page loads again after a loss of more than two seconds, at once or when the user is back', async () => {
   const isConnected = notifierProvider(() => new BaseNotifier(true), { keepAlive: true });
@@ -25,13 +30,7 @@ test('a page loads again after a loss of more than two seconds, at once or when 
   const reload = vi.fn();
   await render(
     <ContainerScope container={container}>
-      <LayerStack
-        draw={({ path }) => (
-          <OnlineDisconnectionWhenActiveHandler onReconnect={() => reload(path)}>
-            {path}
-          </OnlineDisconnectionWhenActiveHandler>
-        )}
-      />
+      <LayerStack draw={({ path }) => <Page path={path!} onReconnect={reload} />} />
     </ContainerScope>,
   );
   vi.useFakeTimers({ toFake: ['Date'] });

@@ -82,7 +82,9 @@ export function ChoiceFilter<T>(props: Props<T>) {
     }, autoPopDelay);
   };
   const latest = useRef(select);
-  latest.current = select;
+  useLayoutEffect(() => {
+    latest.current = select;
+  });
   const onSelect = useCallback((value: unknown) => latest.current(value as T), []);
 
   const tiles = useMemo(

@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { Container } from '#state/provider';
 import { ContainerScope } from '#state/react';
-import { BottomSheetClosingListener, VantorelBottomSheet } from './bottom-sheet';
+import { type ClosingNotifier, useBottomSheetClosingListener, VantorelBottomSheet } from './bottom-sheet';
 import { VantorelDialog } from './dialog';
 import { LayerStack } from './layer-stack';
 import { VantorelPopup } from './popup';
@@ -22,7 +22,8 @@ async function openPage() {
   return navigator;
 }
 
-function Answer() {
+function Answer({ closing, onClose }: { closing: ClosingNotifier; onClose: () => void }) {
+  useBottomSheetClosingListener(closing, onClose);
   const navigator = useNavigator();
   const { id } = useLayer();
   return (
@@ -69,11 +70,7 @@ describe('a sheet closes itself once, tells its content and gives its result', (
     const answer = page.getByText('Answer');
     const result = VantorelBottomSheet.show(navigator, {
       title: 'A question',
-      builder: (closing) => (
-        <BottomSheetClosingListener closedNotifier={closing} onClose={onClose}>
-          <Answer />
-        </BottomSheetClosingListener>
-      ),
+      builder: (closing) => <Answer closing={closing} onClose={onClose} />,
     }).then((value) => ({ value, isStillDrawn: answer.query() !== null }));
     await expect.element(answer).toBeVisible();
     await rest();

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
@@ -92,16 +92,8 @@ function SheetLayer(props: ShowOptions & { closing: ClosingNotifier }) {
   );
 }
 
-interface ListenerProps {
-  closedNotifier: ClosingNotifier;
-  onClose: () => void;
-  children: ReactNode;
-}
-
 /** Tells a sheet's content that the sheet is going away, whatever closes it. */
-export function BottomSheetClosingListener({ closedNotifier, onClose, children }: ListenerProps) {
-  const latest = useRef(onClose);
-  latest.current = onClose;
-  useEffect(() => closedNotifier.addListener((closed) => closed && latest.current()), [closedNotifier]);
-  return children;
+export function useBottomSheetClosingListener(closing: ClosingNotifier, onClose: () => void) {
+  const close = useEffectEvent(onClose);
+  useEffect(() => closing.addListener((isClosing) => isClosing && close()), [closing]);
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import { Logger } from '#platform/log';
 import { at } from '#platform/timer';
@@ -204,9 +204,8 @@ export interface SnackbarErrorError {
   ctaCallBack?: () => void;
 }
 
-/** Shows its children, and the error once. */
-export function SnackbarErrorView({ error, children }: { error: SnackbarErrorError; children: ReactNode }) {
-  const first = useRef(error);
-  useEffect(() => void showSnackBarError(first.current.message, first.current), []);
-  return children;
+/** Shows the first error that it is given, once. */
+export function useSnackbarError(error: SnackbarErrorError) {
+  const show = useEffectEvent(() => void showSnackBarError(error.message, error));
+  useEffect(() => show(), []);
 }

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent } from 'react';
 
 const slop = 8;
 /** Pixels a millisecond. */
@@ -28,8 +28,7 @@ export function useDragAway(
   onAway: () => void,
   enabled = true,
 ) {
-  const latest = useRef(onAway);
-  latest.current = onAway;
+  const leave = useEffectEvent(onAway);
 
   useEffect(() => {
     const element = surface.current;
@@ -80,10 +79,10 @@ export function useDragAway(
       const isFlick = last.speed > flick && event.timeStamp - last.time < 100;
       if (event.type === 'pointercancel' || !(isFlick || Math.abs(distance) > size / 2)) {
         place(0, 'translate 200ms ease-out');
-      } else if (isDown) latest.current();
+      } else if (isDown) leave();
       else {
         place(Math.sign(distance) * window.innerWidth, 'translate 200ms ease-in');
-        setTimeout(() => latest.current(), 200);
+        setTimeout(() => leave(), 200);
       }
     };
     // Without this the browser takes an upright drag for a scroll, even where nothing scrolls.

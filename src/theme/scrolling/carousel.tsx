@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { useTexts } from '#l10n/s';
 import { classNames } from '../class-names';
 import styles from './carousel.module.css';
@@ -70,12 +70,13 @@ export function VantorelPageIndicator({ controller, count }: { controller: PageC
     (changed) => controller.addListener(changed),
     () => controller.state,
   );
-  const first = useRef(0);
+  const [first, setFirst] = useState(0);
   const last = Math.max(0, count - mostDots);
   // The window moves only when the current dot would leave it or reach an edge with more behind it.
-  if (page <= first.current) first.current = Math.max(0, page - 1);
-  if (page >= first.current + mostDots - 1) first.current = Math.min(last, page - mostDots + 2);
-  const start = Math.min(first.current, last);
+  let start = Math.min(first, last);
+  if (page <= start) start = Math.max(0, page - 1);
+  if (page >= start + mostDots - 1) start = Math.min(last, page - mostDots + 2);
+  if (start !== first) setFirst(start);
   return (
     <div className={styles.window} role="img" aria-label={`${s.page} ${page + 1} / ${count}`}>
       <div className={styles.dots} style={{ translate: `${-12 * start}px` }}>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { useEffect } from 'react';
 import { type CustomRouteObserver, shellRouteObserverProvider } from '#navigation/route-observer';
 import { afterFirstScreen } from '#platform/first-screen';
 import { onLifeCycleChange } from '#platform/life-cycle';
@@ -10,12 +10,11 @@ import { NotificationSnackBar } from '#theme/layers/snack-bar';
 const patience = 3000;
 const year = 364 * 24 * 3600 * 1000;
 
-/** Around the pages with a tab bar: says so while the prices of timed sales may be out of date. */
-export function OnlineWatcher({ children }: { children: ReactNode }) {
+/** For the pages with a tab bar: says so while the prices of timed sales may be out of date. */
+export function useOnlineWatcher() {
   const container = useContainer();
   const observer = useWatch(shellRouteObserverProvider);
   useEffect(() => watch(container, observer), [container, observer]);
-  return children;
 }
 
 function watch(container: Container, observer: CustomRouteObserver): () => void {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { render } from 'vitest-browser-react';
-import { ReloadAtDateWrapper } from './reload-at-date-wrapper';
+import { renderHook } from 'vitest-browser-react';
+import { useReloadAtDate } from './reload-at-date';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }));
 afterEach(() => void vi.useRealTimers());
@@ -14,11 +14,8 @@ test.each([
   ['long past', -5000, undefined],
 ])('reloads once, three seconds after a date %s', async (_, fromNow, expected) => {
   const onReload = vi.fn();
-  await render(
-    <ReloadAtDateWrapper date={Date.now() + fromNow} onReload={onReload}>
-      page
-    </ReloadAtDateWrapper>,
-  );
+  const date = Date.now() + fromNow;
+  await renderHook(() => useReloadAtDate(date, onReload));
   vi.advanceTimersByTime((expected ?? 1) - 1);
   expect(onReload).not.toHaveBeenCalled();
   vi.advanceTimersByTime(100 * day);

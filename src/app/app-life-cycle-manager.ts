@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { useEffect } from 'react';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { onPauseAndResume } from '#platform/life-cycle';
 import { cancelNotifications } from '#platform/notifications';
@@ -7,7 +7,7 @@ import { appLifeCycleProvider } from '#services/life-cycle';
 import { useContainer } from '#state/react';
 
 /** The app-wide rules for leaving the app and coming back. */
-export function AppLifeCycleManagerWrapper({ children }: { children: ReactNode }) {
+export function useAppLifeCycleManager() {
   const container = useContainer();
   useEffect(() => {
     const attribution = container.read(attributionSdkNotifierProvider);
@@ -31,5 +31,4 @@ export function AppLifeCycleManagerWrapper({ children }: { children: ReactNode }
       stopFollowing();
     };
   }, [container]);
-  return children;
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
 import { useNavigator } from '#navigation/react';
 import { cancelNotifications, onNotificationOpened } from '#platform/notifications';
@@ -18,7 +18,7 @@ async function registerDevice(container: Container) {
 }
 
 /** Leads from an opened notification to its page. One that launches the app has its page as address. */
-export function NotificationDeeplinkHandler({ children }: { children: ReactNode }) {
+export function useNotificationDeeplinkHandler() {
   const container = useContainer();
   const navigator = useNavigator();
   const [launchedBy] = useState(() => decodeURIComponent(window.location.hash.slice(1)));
@@ -33,5 +33,4 @@ export function NotificationDeeplinkHandler({ children }: { children: ReactNode 
       if (location) void navigator.pushLocation(location);
     });
   }, [container, navigator, launchedBy]);
-  return children;
 }
