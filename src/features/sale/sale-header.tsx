@@ -36,7 +36,11 @@ export function SaleDetailsHeader({ sale }: { sale: DozSale }) {
   useRedrawAt(date === undefined ? undefined : date * 1000);
   return (
     <section>
-      {coverPhoto?.path && <SaleImage path={coverPhoto.path} height={coverHeight} />}
+      {coverPhoto?.path && (
+        <div className={styles.cover}>
+          <SaleImage path={coverPhoto.path} height={coverHeight} />
+        </div>
+      )}
       <div className={coverPhoto?.path && styles.overCover}>
         <RoundedHeader insets={insets}>
           <Title sale={sale} />
