@@ -83,15 +83,21 @@ export function register(house: House, user: User, sale: Sale): void {
   const askedAt = house.clock.seconds;
   const { limit, reviews } = sale.admission;
   user.registrations.set(sale.id, { id: house.nextId(), sale, askedAt, limit });
-  const check = () => {
-    if (!isRegistered(user, sale, house.clock.seconds)) return;
-    house.outbox.notify(user, 'validatedRegistration', `You may bid in sale ${sale.id}`, {
+  announce(house, user);
+  if (reviews) house.clock.after((reviewTime + 1) * 1000, () => announce(house, user));
+}
+
+/** Tells the user of each sale in which they may bid from now on. */
+export function announce({ clock, outbox }: House, user: User): void {
+  for (const registration of user.registrations.values()) {
+    const { sale, isAnnounced } = registration;
+    if (isAnnounced || !isRegistered(user, sale, clock.seconds)) continue;
+    registration.isAnnounced = true;
+    outbox.notify(user, 'validatedRegistration', `You may bid in sale ${sale.id}`, {
       deepLinkUriEnum: 'sale',
       saleId: String(sale.id),
     });
-  };
-  if (reviews) house.clock.after((reviewTime + 1) * 1000, check);
-  else check();
+  }
 }
 
 /** The limits of these bidders, by the names that others know them by; those without a limit are left out. */

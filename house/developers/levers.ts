@@ -1,4 +1,4 @@
-import { register } from '../auctions/registrations';
+import { announce, register } from '../auctions/registrations';
 import type { House } from '../house';
 import { plain } from '../services/search';
 import { Document, Refusal, type Service } from '../wire/answers';
@@ -111,7 +111,10 @@ export function levers(house: House): Service {
     'POST /_house/user/{id}': (call) => {
       const one = user(call.id('id'));
       const { patch, registration, tokens, revoke, hit, push, sms } = call.body;
-      if (patch) Object.assign(one.record, patch);
+      if (patch) {
+        Object.assign(one.record, patch);
+        announce(house, one);
+      }
       if (registration) {
         register(house, one, house.sales.get(registration.saleId));
         const { saleId, limit, ...rest } = registration;

@@ -1,10 +1,10 @@
-import { remainingLimit } from '../auctions/registrations';
+import { isRegistered, remainingLimit } from '../auctions/registrations';
 import type { House } from '../house';
 import { kinds } from '../world/objects';
 import { Random } from '../world/random';
 import { type Bidder, isOpen, isTimed, type Lot, nextAmount, stepAt } from '../world/sale';
 import type { Sales } from '../world/sales';
-import type { User } from '../world/user';
+import type { Registration, User } from '../world/user';
 
 /** What every seeded account opens with. */
 export const password = 'Marteau-27!';
@@ -79,7 +79,9 @@ export function seedPeople({ sales, people, nextId }: House, now: number): void 
   for (const id of [101, 102, 108, 110, 111, 201, 202, 203, 501]) {
     const sale = sales.get(id);
     const { limit } = sale.admission;
-    buyer.registrations.set(id, { id: nextId(), sale, askedAt: now - 86_400, limit });
+    const registration: Registration = { id: nextId(), sale, askedAt: now - 86_400, limit };
+    buyer.registrations.set(id, registration);
+    registration.isAnnounced = isRegistered(buyer, sale, now);
   }
 
   seedBids(sales, now);

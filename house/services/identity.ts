@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { announce } from '../auctions/registrations';
 import type { House } from '../house';
 import { Refusal } from '../wire/answers';
 import type { User } from '../world/user';
@@ -25,6 +26,9 @@ export class Identity {
     }
     Object.assign(user.record, { idCheckStatus: 'PENDING', applicantId: token });
     const idCheckStatus = found === 'Approved' ? 'VALID' : 'REFUSED';
-    this.house.clock.after(20_000, () => void Object.assign(user.record, { idCheckStatus }));
+    this.house.clock.after(20_000, () => {
+      user.record.idCheckStatus = idCheckStatus;
+      announce(this.house, user);
+    });
   }
 }

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { limitFor, registrationRecord } from '../auctions/registrations';
+import { announce, limitFor, registrationRecord } from '../auctions/registrations';
 import type { House } from '../house';
 import { type Call, Refusal, type Service } from '../wire/answers';
 import type { Sale } from '../world/sale';
@@ -64,7 +64,9 @@ export class Payments {
     payment.decided = true;
     this.house.clock.after(settling, () => {
       payment.status = accepted ? 'VALID' : 'INVALID';
-      if (accepted) payment.effect();
+      if (!accepted) return;
+      payment.effect();
+      announce(this.house, payment.user);
     });
   }
 

@@ -24,6 +24,8 @@ export interface Registration {
   askedAt: number;
   limit?: number;
   depositPaid?: boolean;
+  /** The user has been told that they may bid. */
+  isAnnounced?: boolean;
   /** Set by hand on the developers' page. */
   patch?: object;
 }
