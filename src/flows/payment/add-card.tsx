@@ -27,8 +27,9 @@ export function AddCardIframe(paying: Paying) {
   if (address.kind === 'error') return <ErrorLayout onRetry={renew} />;
   if (address.kind === 'loading' || address.isLoading) return <StepLoader />;
   const use = async (token: string) => {
+    await pay({ token });
     // What was typed in serves once.
-    if (!(await pay({ token }))) renew();
+    renew();
   };
   return (
     <CardFrame

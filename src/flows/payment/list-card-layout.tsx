@@ -17,6 +17,7 @@ import { digitsOnly } from '#theme/controls/typed-text';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { AddCardIframe, AddCardIframePage } from './add-card';
 import styles from './cards.module.css';
+import { paymentFor } from './payment-flow';
 import { PaymentUnderWay } from './payment-notice';
 import { type Paying, usePayment } from './use-payment';
 
@@ -24,7 +25,7 @@ import { type Paying, usePayment } from './use-payment';
 export function ListCardLayout(paying: Paying) {
   const container = useContainer();
   const details = useWatch(userDetailsProvider);
-  const [progress] = usePayment(paying);
+  const progress = useWatch(paymentFor(paying.purchase));
   // Cards may have come or gone on another device.
   useEffect(() => container.invalidate(userDetailsProvider), [container]);
   if (progress === 'unknown' || progress === 'paid') {

@@ -1,45 +1,14 @@
-import { forgottenWithUser, userDetailsProvider } from '#backend/session';
+import { authUserIdProvider, forgottenWithUser, userDetailsProvider } from '#backend/session';
 import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
-import { ValueStore } from '#platform/storage';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { RegistrationExtension, registrationsProvider } from '#stores/bidding/registrations';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { type Begun, type CardReference, ingenicoPspidProvider, paymentService } from './ingenico-service';
+import { keptPayment, type Payment, type Purchase } from './kept-payment';
 import { showPollingDialog } from './polling-dialog';
-
-/** What a card is asked for. */
-export type Purchase =
-  /** Nothing yet: it is stored. */
-  | { readonly kind: 'card'; readonly saleId?: number; readonly lotId?: number }
-  | {
-      readonly kind: 'deposit' | 'raise';
-      readonly saleId: number;
-      readonly lotId?: number;
-      /** In euros. */
-      readonly amount: number;
-    };
-
-interface Payment {
-  readonly purchase: Purchase;
-  /** How things stood before it, see `standing`. */
-  readonly before: number;
-  readonly paymentId?: string;
-}
-
-/** What the bank's page leaves behind: with it the app goes on where the buyer was. */
-export interface LeftPayment extends Payment {
-  readonly place: string;
-}
-
-const left = new ValueStore('payments');
-
-export const leftPayment = {
-  read: async () => (await left.all()).get('last') as LeftPayment | undefined,
-  forget: () => left.remove('last'),
-};
 
 /**
  * `unknown`: an answer was lost, or nobody confirms the payment. `paid`: the house has yet to show it. In both the
@@ -47,8 +16,14 @@ export const leftPayment = {
  */
 export type PaymentProgress = 'ready' | 'sending' | 'unknown' | 'paid';
 
+/** It was paid. */
+export interface Paid {
+  /** What the house has now, after a raise the new limit. Absent while it has yet to show the payment. */
+  readonly standing?: number;
+}
+
 /** In milliseconds. */
-const [lookEvery, lookFor] = [3000, 30_000];
+const [lookEvery, lookFor, interrupted] = [3000, 30_000, 120_000];
 
 /** The house turns a second request away while the first is under way, or once it has done what was asked. */
 const repeated = ['getOperationNotAllowed', 'wrongDepositAmountError'];
@@ -59,10 +34,7 @@ function mayHaveBeenTaken(error: unknown): boolean {
   return !isRefusal(error) || repeated.includes(body?.error ?? '');
 }
 
-/** It was paid; the house may yet have to show it. */
-export interface Paid {
-  readonly isShown: boolean;
-}
+type Outcome = Promise<Paid | undefined>;
 
 /** One payment for one purpose at a time, from the tap to the moment when the house shows what it brought about. */
 export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
@@ -71,32 +43,45 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   }
 
   /** Gives nothing when it was not paid, and can be tried again. */
-  async pay(purchase: Purchase, card: CardReference): Promise<Paid | undefined> {
+  pay(purchase: Purchase, card: CardReference): Outcome {
     return this.alone(async () => {
       const before = await this.standing(purchase);
       // Another device was faster.
-      if (purchase.kind === 'deposit' && before > 0) return { isShown: true };
+      if (purchase.kind === 'deposit' && before > 0) return { standing: before };
       const send = await this.prepare(purchase);
+      const user = this.ref.read(authUserIdProvider);
+      const place = this.ref.read(navigatorProvider).url;
+      const payment: Payment = { purchase, before, user, place, begunAt: Date.now() };
+      await keptPayment.write(payment);
       let begun: Begun;
       try {
         begun = await send(card);
       } catch (error) {
-        if (!mayHaveBeenTaken(error)) throw error;
-        return this.look({ purchase, before }, 'unknown');
+        if (mayHaveBeenTaken(error)) return this.look(payment, 'unknown');
+        await keptPayment.forget();
+        throw error;
       }
       const { paymentId, redirectUrl } = begun;
-      if (redirectUrl === undefined) return this.outcome({ purchase, before, paymentId });
-      await this.leave({ purchase, before, paymentId }, redirectUrl);
-      return undefined;
+      if (redirectUrl !== undefined) return this.leave({ ...payment, paymentId }, redirectUrl);
+      await keptPayment.write({ ...payment, paymentId });
+      return this.outcome({ ...payment, paymentId });
     });
   }
 
   /** Goes on with a payment that the buyer has answered for at the bank. */
-  async confirm(payment: Payment): Promise<Paid | undefined> {
+  confirm(payment: Payment): Outcome {
     return this.alone(() => this.outcome(payment));
   }
 
-  private async alone(work: () => Promise<Paid | undefined>): Promise<Paid | undefined> {
+  /** Goes on with a payment that a reload has interrupted. */
+  async resume({ kind, saleId }: Purchase): Outcome {
+    const payment = await keptPayment.read(this.ref.read(authUserIdProvider));
+    if (!payment || payment.isAtBank || payment.begunAt < Date.now() - interrupted) return undefined;
+    const { purchase } = payment;
+    return purchase.kind === kind && purchase.saleId === saleId ? this.confirm(payment) : undefined;
+  }
+
+  private async alone(work: () => Outcome): Outcome {
     if (this.state !== 'ready') return undefined;
     this.state = 'sending';
     try {
@@ -119,23 +104,26 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
         : service.postCoverageWithToken({ ...charge, ...card });
   }
 
-  private async outcome(payment: Payment): Promise<Paid | undefined> {
+  private async outcome(payment: Payment): Outcome {
     const confirmation = payment.paymentId && (await showPollingDialog(this.ref, payment.paymentId));
-    if (confirmation === 'failed') return undefined;
-    return this.look(payment, confirmation === 'success' ? 'paid' : 'unknown');
+    if (confirmation !== 'failed') return this.look(payment, confirmation === 'success' ? 'paid' : 'unknown');
+    await keptPayment.forget();
+    return undefined;
   }
 
   /** Reads what the house has until it shows the payment, for half a minute at least. */
-  private async look({ purchase, before }: Payment, progress: 'paid' | 'unknown'): Promise<Paid | undefined> {
+  private async look({ purchase, before }: Payment, progress: 'paid' | 'unknown'): Outcome {
     this.state = progress;
     const end = Date.now() + lookFor;
+    let now: number | undefined;
     while (this.mounted) {
-      const now = await this.standing(purchase).catch(() => undefined);
-      if (now !== undefined && now > before) return { isShown: true };
-      if (now !== undefined && Date.now() >= end) break;
+      now = await this.standing(purchase).catch(() => undefined);
+      if (now !== undefined && (now > before || Date.now() >= end)) break;
       await new Promise((next) => setTimeout(next, lookEvery));
     }
-    if (progress === 'paid') return { isShown: false };
+    await keptPayment.forget();
+    if (now !== undefined && now > before) return { standing: now };
+    if (progress === 'paid') return {};
     NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error');
     return undefined;
   }
@@ -155,18 +143,18 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
   }
 
-  /** The bank's page takes the whole window. Only who comes back by "Back" finds everything as it was. */
-  private async leave(payment: Payment, redirectUrl: string) {
+  /** The bank's page takes the whole window. Only who comes back by "Back" may find everything as it was. */
+  private async leave(payment: Payment, redirectUrl: string): Outcome {
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
-    const place = this.ref.read(navigatorProvider).url;
-    await left.set('last', { ...payment, place } satisfies LeftPayment);
+    await keptPayment.write({ ...payment, isAtBank: true });
     window.location.assign(address.href);
     await new Promise((back) => window.addEventListener('pageshow', back, { once: true }));
+    return undefined;
   }
 }
 
-export const paymentProvider = notifierFamily(
+const paymentProvider = notifierFamily(
   (ref, _purpose: { kind: Purchase['kind']; saleId: number | undefined }) => {
     forgottenWithUser(ref);
     return new PaymentNotifier(ref);

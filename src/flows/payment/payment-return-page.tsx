@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { authUserIdProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
 import { navigatorProvider, useNavigator, useParams } from '#navigation/react';
@@ -7,33 +8,40 @@ import { useContainer, useWatch } from '#state/react';
 import { VantorelButton } from '#theme/controls/button';
 import { resumeSteps } from '../resume-steps';
 import { StepLoader } from '../step-layout';
-import { type LeftPayment, leftPayment, type Purchase, paymentFor } from './payment-flow';
+import { keptPayment, type Payment, type Purchase } from './kept-payment';
+import { paymentFor } from './payment-flow';
 import { PaymentNotice, PaymentUnderWay } from './payment-notice';
+import styles from './payment-return-page.module.css';
 import { showRaisedLimit } from './raised-limit';
 
 /** Where the bank's page leads back to: tells what came of the payment, and goes on where the buyer was. */
 export function PaymentReturnPage() {
+  const container = useContainer();
   const navigator = useNavigator();
   const { paymentId } = useParams('PaymentReturnPage');
-  const [payment, setPayment] = useState<LeftPayment>();
+  const [payment, setPayment] = useState<Payment>();
   const read = useEffectEvent(async () => {
-    const last = await leftPayment.read().catch(() => undefined);
+    const last = await keptPayment.read(container.read(authUserIdProvider));
     if (last) setPayment(last);
     else await navigator.open('/sales');
   });
   useEffect(() => void read(), []);
   if (!payment) return <StepLoader />;
-  return paymentId ? <Outcome payment={{ ...payment, paymentId }} /> : <Lost payment={payment} />;
+  return (
+    <div className={styles.page}>
+      {paymentId ? <Outcome payment={{ ...payment, paymentId }} /> : <Lost payment={payment} />}
+    </div>
+  );
 }
 
-function Outcome({ payment }: { payment: LeftPayment }) {
+function Outcome({ payment }: { payment: Payment }) {
   const container = useContainer();
   const flow = paymentFor(payment.purchase);
   const progress = useWatch(flow);
   const finish = useEffectEvent(async () => {
     const paid = await container.read(flow.notifier).confirm(payment);
     await goOn(container, payment);
-    if (payment.purchase.kind === 'raise' && paid) showRaisedLimit(container, payment.purchase.saleId, paid);
+    if (payment.purchase.kind === 'raise' && paid) showRaisedLimit(paid);
     else await reopen(container, payment.purchase);
   });
   useEffect(() => void finish(), []);
@@ -45,7 +53,7 @@ function Outcome({ payment }: { payment: LeftPayment }) {
 }
 
 /** The bank doesn't say which payment it was. */
-function Lost({ payment }: { payment: LeftPayment }) {
+function Lost({ payment }: { payment: Payment }) {
   const s = useTexts();
   const container = useContainer();
   const close = async () => {
@@ -59,8 +67,8 @@ function Lost({ payment }: { payment: LeftPayment }) {
   );
 }
 
-async function goOn(ref: Container, { place }: LeftPayment) {
-  await leftPayment.forget();
+async function goOn(ref: Container, { place }: Payment) {
+  await keptPayment.forget();
   await ref.read(navigatorProvider).open(place);
 }
 

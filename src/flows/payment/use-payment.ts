@@ -1,9 +1,11 @@
+import { useEffect, useEffectEvent } from 'react';
 import { isRefusal } from '#platform/http';
 import { Logger } from '#platform/log';
 import { useContainer, useWatch } from '#state/react';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import type { CardReference } from './ingenico-service';
-import { type Paid, type PaymentProgress, type Purchase, paymentFor } from './payment-flow';
+import type { Purchase } from './kept-payment';
+import { type Paid, type PaymentProgress, paymentFor } from './payment-flow';
 
 const logger = new Logger('payment');
 
@@ -14,22 +16,25 @@ export interface Paying {
   successMessage?: string;
 }
 
-/** How the payment stands, and the function that pays: it tells whether it did. */
+/** How the payment stands, and the function that pays. */
 export function usePayment({
   purchase,
   onPaid,
-}: Paying): [PaymentProgress, (card: CardReference) => Promise<boolean>] {
+}: Paying): [PaymentProgress, (card: CardReference) => Promise<void>] {
   const container = useContainer();
   const payment = paymentFor(purchase);
+  const tell = async (outcome: Promise<Paid | undefined>) => {
+    const paid = await outcome;
+    if (paid) onPaid(paid);
+  };
+  const resume = useEffectEvent(() => tell(container.read(payment.notifier).resume(purchase)));
+  useEffect(() => void resume(), []);
   const pay = async (card: CardReference) => {
     try {
-      const paid = await container.read(payment.notifier).pay(purchase, card);
-      if (paid) onPaid(paid);
-      return paid !== undefined;
+      await tell(container.read(payment.notifier).pay(purchase, card));
     } catch (error) {
       logger.severe('A payment failed', error);
       showSnackBarError((s) => (isRefusal(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
-      return false;
     }
   };
   return [useWatch(payment), pay];

@@ -56,7 +56,7 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   if (merchant.value === undefined) return <Contact saleId={saleId} />;
   const finish = (paid: Paid) => {
     navigator.close(id);
-    showRaisedLimit(container, saleId, paid);
+    showRaisedLimit(paid);
   };
   return (
     <VantorelStepper

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { RegistrationInfo } from '#backend/api/registration';
 import type { Behind } from '#domain/doors';
 import { LotContext } from '#domain/lot-context';
@@ -5,20 +6,21 @@ import type { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
+import { useWatch } from '#state/react';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { colors } from '#theme/colors';
 import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { VantorelStepper } from '#theme/pages/stepper';
+import { StepLoader } from '../step-layout';
 import { RegistrationCreationStep } from './registration-creation-step';
 import { RegistrationEndStep } from './registration-end-step';
 
 export const openRegistration: Behind<'registerForSale'> = async (ref, { sale, lot }) => {
   const [about] = showable(lot ? [lot] : [], LotContext.fromDozLot);
-  const isRegistered = dataOf(ref.read(getSaleRegistrationProvider(sale.id))) !== undefined;
   const isTablet = window.innerWidth > 750;
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
-    builder: () => <RegistrationDialog sale={sale} lot={about} isRegistered={isRegistered} />,
+    builder: () => <RegistrationDialog sale={sale} lot={about} />,
     padding: '0',
     backgroundColor: colors.grey900,
     shrinkWrap: false,
@@ -29,11 +31,20 @@ export const openRegistration: Behind<'registerForSale'> = async (ref, { sale, l
 interface Props {
   sale: SaleContext;
   lot: LotContext | undefined;
-  isRegistered: boolean;
 }
 
 /** From the terms of a sale to the word that the user may bid. */
-function RegistrationDialog({ sale, lot, isRegistered }: Props) {
+function RegistrationDialog(props: Props) {
+  const registration = useWatch(getSaleRegistrationProvider(props.sale.id));
+  return registration.kind === 'loading' ? (
+    <StepLoader />
+  ) : (
+    <Steps {...props} registration={dataOf(registration)} />
+  );
+}
+
+function Steps({ sale, lot, registration }: Props & { registration: RegistrationInfo | undefined }) {
+  const [initialStep] = useState(registration ? 1 : 0);
   const navigator = useNavigator();
   const { id } = useLayer();
   const goOn = ({ status }: RegistrationInfo, next: () => void) => {
@@ -53,7 +64,7 @@ function RegistrationDialog({ sale, lot, isRegistered }: Props) {
   return (
     <VantorelStepper
       showProgress={false}
-      initialStep={isRegistered ? 1 : 0}
+      initialStep={initialStep}
       steps={[
         ({ next }) => (
           <RegistrationCreationStep
