@@ -95,7 +95,7 @@ function AdvancementIndicator({ saleId, place }: { saleId: number; place: number
   const isCurrent = current === place;
   return (
     <VantorelTag
-      color={isCurrent ? colors.accent : colors.grey800}
+      color={isCurrent ? colors.accent : colors.grey900}
       icon={isCurrent ? 'liveLevel' : undefined}
     >
       <VantorelLabel text={isCurrent ? s.liveSaleOngoing : s.liveUpcomingLot(before)} size="paragraph500" />

@@ -6,7 +6,7 @@ import { servePlayer } from './player-page';
 servePlayer<DolbySettings>(async ({ streamId, accountId, token }, { video, tellAvailable }) => {
   const subscribe = () =>
     Director.getSubscriber({ streamName: streamId, streamAccountId: accountId, subscriberToken: token });
-  const view = new View(streamId, subscribe);
+  const view = new View('', subscribe);
   view.on('track', ({ streams }: RTCTrackEvent) => {
     video.srcObject = streams[0]!;
   });

@@ -1,7 +1,7 @@
 import type { PlayerCall, PlayerMessage } from './messages';
 
 /** Until the camera is looked for again, in milliseconds. */
-const pause = 5000;
+const pause = 10_000;
 
 export interface Player {
   readonly video: HTMLVideoElement;
