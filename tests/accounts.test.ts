@@ -1,0 +1,79 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { House } from '../house/house';
+import { openApp } from './app';
+
+const password = 'Marteau-28!';
+
+/** The sheet on top. */
+const sheetOf = (page: Page) => page.locator('[data-layer=overlay]').last();
+
+/** The code of the newest letter to somebody, once there are so many. */
+async function codeFor(house: House, to: string, count = 1): Promise<string> {
+  const letters = () => house.outbox.letters.filter((letter) => letter.to === to);
+  await expect.poll(() => letters().length).toBe(count);
+  return letters()[0]!.code!;
+}
+
+async function signUp(page: Page, email: string) {
+  const sheet = sheetOf(page);
+  await sheet.getByRole('button', { name: 'Sign up' }).click();
+  await sheet.getByLabel('Email Address').fill(email);
+  await sheet.getByLabel('Password', { exact: true }).fill(password);
+  await sheet.getByLabel('Password confirmation').fill(password);
+  await sheet.getByRole('switch').first().check();
+}
+
+test('a stranger creates an account and is registered for the sale they came from', {
+  timeout: 120_000,
+}, async () => {
+  const { page, house } = await openApp({ path: '/sales/details/103' });
+  const sheet = sheetOf(page);
+  const button = (name: string) => sheet.getByRole('button', { name, exact: true });
+  house.captcha.required = true;
+  await page.getByRole('button', { name: 'Register' }).first().click();
+
+  const email = 'stranger@example.test';
+  await signUp(page, email);
+  expect(await button('Continue').isDisabled()).toBe(true);
+  await sheet.getByLabel('I am a person').check();
+  await button('Continue').click();
+  const code = await codeFor(house, email);
+  await sheet.getByLabel('Verification code').fill(code === '000000' ? '000001' : '000000');
+  await page.getByText('The code indicated is incorrect').waitFor();
+  // The phone has dropped the page while the user looked the code up.
+  await page.reload();
+  await sheet.getByLabel('Verification code').fill(code);
+  await button('Continue to register for the sale').click();
+  const user = house.people.byEmail(email)!;
+
+  await sheet.getByRole('checkbox').check();
+  await button('Validate').click();
+  await sheet.getByLabel('Mobile Phone Number').fill('7400123456');
+  await button('Continue').click();
+  await sheet.getByLabel('Code').fill(await codeFor(house, '447400123456'));
+
+  await button('Personal account').click();
+  await sheet.getByLabel('Firstname').fill('Anne');
+  await sheet.getByLabel('Name', { exact: true }).fill('Martin');
+  await sheet.getByLabel('Birthdate').pressSequentially('05111980');
+  await button('Continue').click();
+  await sheet.getByLabel('Address', { exact: true }).fill('12 rue du Bac');
+  await sheet.getByLabel('Postal code').fill('75007');
+  await sheet.getByLabel('City').fill('Paris');
+  await sheet.getByLabel('Country').selectOption('France');
+  await button('Continue').click();
+
+  await button('Verify my identity').click();
+  await page.frameLocator('iframe').getByText('My papers are in order').click();
+  await sheet.getByText('Documents being verified').waitFor();
+  house.clock.set({ shift: 30_000 });
+  await button('Continue').click();
+  const card = sheet.frameLocator('iframe');
+  await card.getByText('pays', { exact: true }).click();
+  await card.locator('#add').click();
+  await sheet.getByText('Congratulations!').waitFor();
+  expect(user.record).toMatchObject({ firstName: 'Anne', phoneConfirmed: true, city: 'Paris' });
+  await button('Continue').click();
+  await page.getByText('Registered').first().waitFor();
+});
