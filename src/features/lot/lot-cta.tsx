@@ -1,4 +1,4 @@
-import { memo, useReducer } from 'react';
+import { memo } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { hashedIdProvider, isAuthenticatedProvider, isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -20,13 +20,13 @@ import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
-import { useReloadAtDate } from '#theme/pages/reload-at-date';
+import { untilNoted, useRedrawAt } from '#theme/pages/redraw-at';
 import styles from './lot-cta.module.css';
 
 /** The one thing to do next with a lot, by where its sale stands. */
 export const LotCta = memo(function LotCta({ lot }: { lot: DozLot }) {
-  const [, decideAgain] = useReducer((count: number) => count + 1, 0);
-  useReloadAtDate((lot.date ?? 0) * 1000, decideAgain, { disabled: lot.saleType.name !== 'LIVE' });
+  const { date, saleType } = lot;
+  useRedrawAt(saleType.name === 'LIVE' && date !== undefined ? date * 1000 + untilNoted : undefined);
   if (DozLotExtension.isLiveInProgress(lot)) return <OngoingSaleCta saleId={lot.saleId} />;
   return DozLotExtension.isClosed(lot) ? <ClosedSaleCta lot={lot} /> : <NotStartedSaleCta lot={lot} />;
 });

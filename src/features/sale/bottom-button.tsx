@@ -10,10 +10,7 @@ import { useContainer } from '#state/react';
 import { saleProvider } from '#stores/catalogue/sale';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
-import { useRedrawAt } from '#theme/pages/redraw-at';
-
-/** The house needs a moment to take note itself that a sale has begun. */
-const untilNoted = 3000;
+import { untilNoted, useRedrawAt } from '#theme/pages/redraw-at';
 
 /** The way into a room that is open, or to a registration. */
 export function BottomButtonSaleDetails({ sale }: { sale: DozSale }) {

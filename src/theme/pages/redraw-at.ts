@@ -1,7 +1,10 @@
 import { useEffect, useReducer } from 'react';
 import { at } from '#platform/timer';
 
-/** Draws the element anew when the clock has passed `time` (ms since the epoch). */
+/** The house needs a moment to take note itself that a time has come; in milliseconds. */
+export const untilNoted = 3000;
+
+/** Draws the element anew, once, when the clock has passed `time` (ms since the epoch). */
 export function useRedrawAt(time: number | undefined) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
