@@ -61,6 +61,10 @@ export type DoorTable = { readonly [Name in keyof Doors]?: () => Promise<Behind<
 /** Filled by the app. */
 export const doorsProvider: Provider<DoorTable> = provider(() => ({}), { keepAlive: true, same: Object.is });
 
+/** The second tap of a double tap still falls within this time, in milliseconds. */
+const doubleTap = 300;
+const opening = new Set<keyof Doors>();
+
 /** For notifiers; elements on screen take `useDoor`. Without its code a door opens once "Try again" was tapped. */
 export async function openDoor<Name extends keyof Doors>(
   ref: Reader,
@@ -72,7 +76,11 @@ export async function openDoor<Name extends keyof Doors>(
     NotificationSnackBar.showAsToast((s) => s.notYet, 'info');
     return undefined;
   }
-  const open = await fetched(load);
+  if (opening.has(name)) return undefined;
+  opening.add(name);
+  const open = await fetched(load).finally(() => {
+    setTimeout(() => opening.delete(name), doubleTap);
+  });
   return open?.(ref, ...given);
 }
 
