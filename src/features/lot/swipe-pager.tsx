@@ -17,8 +17,7 @@ const stillness = 150;
 /** Pages to swipe through sideways. Only the current one and its neighbours are there. */
 export function SwipePager({ ids, index, onSettled, page }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
-  const latest = useRef(onSettled);
-  latest.current = onSettled;
+  const settled = useEffectEvent(onSettled);
   // What else a new place brings about is done when there is time: its neighbours are drawn neither before the
   // page itself nor while it still moves.
   const middle = useDeferredValue(index, Number.NaN);
@@ -41,7 +40,7 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
       const nearest = Math.round(position());
       if (nearest === place.current) return;
       place.current = nearest;
-      latest.current(nearest);
+      settled(nearest);
     };
     const settle = () => {
       // Half-way between two pages it only pauses.
