@@ -21,5 +21,3 @@ export const colors = {
   textError: 'var(--color-text-error)',
   highlight: 'var(--color-highlight)',
 } as const;
-
-export type VantorelColorsThemeData = typeof colors;

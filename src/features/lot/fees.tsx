@@ -2,6 +2,7 @@ import type { DozLot } from '#backend/api/lot';
 import { DozLotExtension } from '#domain/lot';
 import { useTexts } from '#l10n/s';
 import { SaleTerms } from '#lots/sales/sale-terms';
+import { IconLabelLine } from '#lots/tiles/icon-label-line';
 import { useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
 import { saleProvider } from '#stores/catalogue/sale';
@@ -10,13 +11,14 @@ import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
 import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
-import { IconLine } from './icon-line';
 import styles from './lot-sections.module.css';
 
 /** The estimate, or that there is none. */
 export function Estimates({ lot }: { lot: DozLot }) {
   const s = useTexts();
-  return <IconLine icon="tag" text={DozLotExtension.estimates(lot) ?? s.tagNoEstimates} />;
+  return (
+    <IconLabelLine size="paragraph500" icon="tag" text={DozLotExtension.estimates(lot) ?? s.tagNoEstimates} />
+  );
 }
 
 /** A text about the fees, which leads to the terms of the sale. Sales without end have none. */

@@ -4,12 +4,12 @@ import { DozLotExtension } from '#domain/lot';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { formatMoney } from '#l10n/money';
 import { useTexts } from '#l10n/s';
+import { IconLabelLine } from '#lots/tiles/icon-label-line';
 import { useWatch } from '#state/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { Estimates, FeesInformation, FeesRow } from './fees';
-import { IconLine } from './icon-line';
 import styles from './lot-sections.module.css';
 
 /** A lot that is still to be sold in a room, or that this user cannot bid on. */
@@ -21,7 +21,8 @@ export function RegularLotSection({ lot, isProfessional }: { lot: DozLot; isProf
       <FeesRow lot={lot} />
       <Estimates lot={lot} />
       {date && (
-        <IconLine
+        <IconLabelLine
+          size="paragraph500"
           icon="calendarBlank"
           text={s.liveSaleTitle(toLabel(date, s, { withDayName: true, withYear: true, withHour: true }))}
         />
@@ -50,7 +51,7 @@ export function ClosedLotSection({ lot }: { lot: DozLot }) {
     <div className={styles.section}>
       <div className={styles.row}>
         <Estimates lot={lot} />
-        <IconLine icon="timer" text={s.tagClosedBid} />
+        <IconLabelLine size="paragraph500" icon="timer" text={s.tagClosedBid} />
       </div>
       <div className={styles.row}>
         <VantorelLabel text={result()} size="paragraph500" color={isWon ? colors.success : colors.grey200} />

@@ -8,7 +8,6 @@ import { type CacheType, imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
 import { viewerProvider } from '#stores/user/viewer';
 import { Tap } from '#theme/basics/tap';
-import { type VantorelBlur, VantorelBlurredBackground } from '#theme/motion/blurred-background';
 import { addressAtHand } from '#theme/pictures/picture-addresses';
 import { YoutubeVideoPlayer } from '#theme/pictures/youtube-video-player';
 import { VantorelCarousel } from '#theme/scrolling/carousel';
@@ -24,7 +23,6 @@ interface Props {
   cacheType: CacheType;
   clip?: boolean;
   height?: number;
-  blur?: VantorelBlur;
   /** For a caller that turns the pages too. */
   controller?: PageController;
   /** Instead of opening the photos full-screen. */
@@ -32,15 +30,7 @@ interface Props {
 }
 
 /** The photos of a lot to swipe through, its videos after them. */
-export function PhotoCaroussel({
-  lot,
-  cacheType,
-  clip = true,
-  height,
-  blur = 'none',
-  controller: given,
-  onTap,
-}: Props) {
+export function PhotoCaroussel({ lot, cacheType, clip = true, height, controller: given, onTap }: Props) {
   const s = useTexts();
   const navigator = useNavigator();
   const [own] = useState(() => new PageController());
@@ -71,9 +61,9 @@ export function PhotoCaroussel({
     <VideoPage key={id} id={id} page={photos.length + index} controller={controller} />
   ));
   return (
-    <VantorelBlurredBackground blur={blur} clip={clip}>
+    <div className={clip ? styles.clipped : undefined}>
       <VantorelCarousel pages={[...pages, ...videos]} controller={controller} height={height} />
-    </VantorelBlurredBackground>
+    </div>
   );
 }
 

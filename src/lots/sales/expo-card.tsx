@@ -52,7 +52,7 @@ export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => 
             <IconLabelLine icon="hammer" text={sale?.cpName} />
             {sale?.date !== undefined && (
               <div className={styles.date}>
-                <IconLabelLine icon="calendarBlank" text={s.saleOn(date(sale.date))} />
+                <IconLabelLine icon="calendarBlank" text={s.saleOn(date(sale.date))} maxLines={4} />
                 {v360 && sale.id !== undefined && (
                   <VantorelButton
                     type="outlined"

@@ -9,7 +9,8 @@ import { useContainer, useWatch } from '#state/react';
 import { saleRegistrationProvider } from '#stores/bidding/registrations';
 import { countryMapProvider } from '#stores/catalogue/countries';
 import { hasVisitedSaleProvider, visitedSalesNotifierProvider } from '#stores/catalogue/visited-sales';
-import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
+import type { VantorelIconsType } from '#theme/basics/icon';
+import { IconLabel } from '#theme/basics/icon-label';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelTag } from '#theme/basics/tag';
 import { Tap } from '#theme/basics/tap';
@@ -100,6 +101,7 @@ function Information(props: Props & { color: string }) {
   const countries = useWatch(countryMapProvider) ?? new Map();
   const { auctioneerCard, address } = sale;
   const date = () => toLabel(fromUtcTimestamp(sale.date), s, { concise: displayFullDate, withHour: true });
+  const line = { iconSize: 3, spacing: 1, labelSize: 'paragraph500', maxLines: 1, color } as const;
   return (
     <div className={styles.information}>
       {sale.isCollectivity && (
@@ -110,18 +112,18 @@ function Information(props: Props & { color: string }) {
         </div>
       )}
       <IconLabel
-        icon={auctioneerIcons[auctioneerCard?.cpType?.name ?? ''] ?? 'hammer'}
-        text={auctioneerCard?.link.auctioneerName}
-        color={color}
+        {...line}
+        leadingIcon={auctioneerIcons[auctioneerCard?.cpType?.name ?? ''] ?? 'hammer'}
+        label={auctioneerCard?.link.auctioneerName}
       />
       <IconLabel
-        icon="mapPin"
-        text={address && AddressExtension.label(address, countries, { small: true })}
-        color={color}
+        {...line}
+        leadingIcon="mapPin"
+        label={address && AddressExtension.label(address, countries, { small: true })}
       />
       {sale.type !== 'endless' && (
         <div className={styles.foot}>
-          <IconLabel icon="calendarBlank" text={date()} color={color} />
+          <IconLabel {...line} leadingIcon="calendarBlank" label={date()} maxLines={2} />
           {displayRegistrationCta && (
             <div className={styles.corner}>
               <RegistrationCta sale={sale} />
@@ -129,16 +131,6 @@ function Information(props: Props & { color: string }) {
           )}
         </div>
       )}
-    </div>
-  );
-}
-
-function IconLabel({ icon, text, color }: { icon: VantorelIconsType; text?: string; color: string }) {
-  if (!text) return null;
-  return (
-    <div className={styles.line}>
-      <VantorelIcon icon={icon} size={12} color={color} />
-      <VantorelLabel text={text} size="paragraph500" maxLines={1} overflow="ellipsis" color={color} />
     </div>
   );
 }

@@ -1,12 +1,10 @@
 import type { CSSProperties } from 'react';
-import type { AdaptativeData } from '../adaptative';
 import { VantorelIcon, type VantorelIconsType } from '../basics/icon';
 import { VantorelLabel } from '../basics/label';
 import { VantorelLoader } from '../basics/loader';
 import { Tap } from '../basics/tap';
 import { classNames } from '../class-names';
 import { colors } from '../colors';
-import { SpacingLevel } from '../spacing';
 import type { VantorelLabelSize } from '../theme';
 import look from './button.module.css';
 
@@ -42,7 +40,6 @@ const ink = {
   secondary: { highlightColor: colors.grey200, splashColor: colors.brand },
 };
 
-const defaultHeight = new SpacingLevel(10, { tabletValue: 13 });
 const nothing = () => {};
 
 export function VantorelButton({
@@ -111,5 +108,3 @@ export function VantorelButton({
     </Tap>
   );
 }
-
-VantorelButton.defaultHeight = ({ size }: AdaptativeData): number => defaultHeight.toDp(size);

@@ -3,7 +3,7 @@ import { type S, useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
 import { BaseNotifier } from '#state/notifier';
-import { Adaptative, type AdaptativeData } from '../adaptative';
+import { Adaptative } from '../adaptative';
 import { VantorelLabel } from '../basics/label';
 import { CloseButton } from '../controls/close-button';
 import { useDragAway } from '../motion/drag-away';
@@ -68,9 +68,6 @@ VantorelBottomSheet.show = async <T,>(navigator: Navigator, options: ShowOptions
   closing.dispose();
   return value;
 };
-
-/** The room that a sheet's header takes above its content. */
-VantorelBottomSheet.getHeaderHeight = ({ size }: AdaptativeData): number => (size === 'tablet' ? 88 : 84);
 
 function SheetLayer(props: ShowOptions & { closing: ClosingNotifier }) {
   const { builder, backgroundColor, closing, title: text, ...sheet } = props;

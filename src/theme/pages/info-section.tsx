@@ -9,6 +9,3 @@ export function VantorelInfoSection({ text }: { text: string }) {
     </div>
   );
 }
-
-/** The room that callers keep for it. */
-VantorelInfoSection.getHeight = (): number => 114;
