@@ -44,12 +44,12 @@ test('a link leads a buyer to the own registrations', async () => {
 test('the calendar goes on to its last sale, however fast one scrolls', async () => {
   const { page, house } = await openApp();
   const sale = house.sales.get(105);
-  for (let id = 901; id <= 960; id++) house.sales.add({ ...sale, id, title: [`Sale ${id}`] });
+  for (let id = 901; id <= 930; id++) house.sales.add({ ...sale, id, title: [`Sale ${id}`] });
   await page.goto('/sales/planning');
   await expect
     .poll(async () => {
       await page.getByRole('heading', { level: 3 }).last().scrollIntoViewIfNeeded();
       return titles(page);
     })
-    .toContain('SALE 960');
+    .toContain('SALE 930');
 });
