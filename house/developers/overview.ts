@@ -37,7 +37,9 @@ export function overview(house: House) {
       latency: house.rules.latency,
       captcha: { required: house.captcha.required },
       online: house.timed.line.levers,
-      'live/101': house.live.get(101)?.room.line.levers,
+      ...Object.fromEntries(
+        house.sales.all.map(({ id }) => [`live/${id}`, house.live.get(id)?.room.line.levers]),
+      ),
     },
     minutesAhead: Math.round((house.clock.now - Date.now()) / 60_000),
     rules: house.rules.list(),

@@ -37,7 +37,7 @@ export const page = `<!doctype html>
     ${group('The house’s clock', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }), '<small id="ahead"></small>')}
     ${group('Answers', button('at once', 'latency', { min: 0, max: 0 }), button('after 300–800 ms', 'latency', { min: 300, max: 800 }))}
     ${group('Timed sales’ socket', button('cut', 'online', { cut: true }), button('silent', 'online', { silent: true }), button('speaks', 'online', { silent: false }), button('20 bids a second', 'online', { burst: { perSecond: 20, seconds: 10 } }))}
-    ${group('Live sale 101', button('cut', 'live/101', { cut: true }), button('next step', 'live/101', { step: true }), button('hammer', 'live/101', { do: { hammer: true } }), button('say hello', 'live/101', { do: { message: 'Hello from the room' } }))}
+    <div id="live"></div>
     ${group('Sign-up', button('with captcha', 'captcha', { required: true }), button('without', 'captcha', { required: false }))}
     ${group('Codes sent so far', button('expire', 'codes', {}))}
     ${group('Rules', button('none', 'rules', []), '<code id="rules"></code>')}
@@ -69,11 +69,6 @@ export const page = `<!doctype html>
     fill('password', [password]);
     fill('ahead', [minutesAhead ? minutesAhead + ' minutes ahead' : '']);
     fill('rules', rules.map((rule) => element('div', JSON.stringify(rule))));
-    for (const button of document.querySelectorAll('button[data-path]')) {
-      const wanted = Object.entries(JSON.parse(button.dataset.body));
-      const stands = levers[button.dataset.path] ?? {};
-      button.ariaPressed = wanted.length > 0 && wanted.every(([name, value]) => stands[name] === value);
-    }
     fill('accounts', accounts.map(({ id, email, about, identity, alert }) => {
       const item = element('li', element('b', email), element('br'), about + ' ');
       const decide = (label, idCheckStatus) => lever(label, 'user/' + id, { patch: { idCheckStatus } });
@@ -96,12 +91,23 @@ export const page = `<!doctype html>
     const lotLink = ({ lotId, saleId, num }) => link('/sales/lot/' + lotId, 'Lot ' + num + ' of sale ' + saleId);
     fill('rooms', rooms.map((room) => element('li', lotLink(room), ' is on the block at ' + room.price + ', ' + room.leader + ' leads ',
       lever('bid', 'live/' + room.saleId, { do: { bid: {} } }), ' ', lever('hammer', 'live/' + room.saleId, { do: { hammer: true } }))));
+    fill('live', rooms.map(({ saleId }) => {
+      const does = (label, body) => [lever(label, 'live/' + saleId, body), ' '];
+      return element('p', element('b', 'Live sale ' + saleId + ' '), ...does('cut', { cut: true }),
+        ...does('silent', { silent: true }), ...does('speaks', { silent: false }), ...does('2 s late', { delay: 2000 }), ...does('on time', { delay: 0 }),
+        ...does('next step', { step: true }), ...does('say hello', { do: { message: 'Hello from the room' } }));
+    }));
     fill('bids', bids.map((bid) => element('li', lotLink(bid), ' is at ' + bid.price + ', ' + bid.who + (bid.leads ? ' leads ' : ' is outbid '),
       bid.leads ? lever('outbid', 'lot/' + bid.lotId, { outbid: {} }) : lever('bid again', 'lot/' + bid.lotId, { outbid: { user: bid.user } }), ' ',
       lever('sell', 'lot/' + bid.lotId, { reserve: { amount: 0 }, end: true }))));
     fill('sales', sales.map(({ id, type, status, date, title, open, admission }) =>
       element('tr', element('td', link('/sales/details/' + id, id)), element('td', title, element('br'),
         element('small', [type, status, time(date * 1000), open + ' lots open', ...admission].join(' · '))))));
+    for (const button of document.querySelectorAll('button[data-path]')) {
+      const wanted = Object.entries(JSON.parse(button.dataset.body));
+      const stands = levers[button.dataset.path] ?? {};
+      button.ariaPressed = wanted.length > 0 && wanted.every(([name, value]) => stands[name] === value);
+    }
   }
   document.addEventListener('click', async ({ target }) => {
     const { path, body } = target.dataset ?? {};
