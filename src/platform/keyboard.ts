@@ -14,6 +14,9 @@ const measure = () => {
   root.toggleAttribute('data-keyboard', lost > 120 && types && touch.matches);
 };
 
+/** A tap takes the focus before it counts: nothing may move away under it. */
+const measureAfterTap = () => void setTimeout(measure, 150);
+
 /**
  * Keeps `--keyboard` (how much of the page the on-screen keyboard covers) and the attribute `data-keyboard`
  * (it is shown) on the root element.
@@ -22,12 +25,12 @@ export function followKeyboard(): () => void {
   const { visualViewport } = window;
   const events = ['resize', 'scroll'] as const;
   for (const event of events) visualViewport?.addEventListener(event, measure);
-  document.addEventListener('focusin', measure);
-  document.addEventListener('focusout', measure);
+  document.addEventListener('focusin', measureAfterTap);
+  document.addEventListener('focusout', measureAfterTap);
   measure();
   return () => {
     for (const event of events) visualViewport?.removeEventListener(event, measure);
-    document.removeEventListener('focusin', measure);
-    document.removeEventListener('focusout', measure);
+    document.removeEventListener('focusin', measureAfterTap);
+    document.removeEventListener('focusout', measureAfterTap);
   };
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
@@ -38,10 +38,15 @@ export function CompanySearchStep({ next, back, onSwitchedToPersonal }: CompanyS
   const state = useWatch(companyInformationNotifierProvider);
   useCompanyFailures();
   const value = dataOf(state);
+  const found = value && value.kind !== 'selected' ? value.companies : [];
+  const search = useRef<HTMLDivElement>(null);
+  // A keyboard leaves room for the field and what was found, not for what stands above.
+  useEffect(() => {
+    if (found.length > 0) search.current?.scrollIntoView();
+  }, [found]);
   if (!value) return <StepLoader />;
 
   const isSelected = value.kind === 'selected';
-  const found = isSelected ? [] : value.companies;
   return (
     <VantorelScrollableStep
       content={
@@ -53,30 +58,32 @@ export function CompanySearchStep({ next, back, onSwitchedToPersonal }: CompanyS
               onChanged={(useNumber) => notifier.setUseRegistrationNumber(useNumber)}
             />
           )}
-          <VantorelLabel size="paragraph500" text={s.searchCompanyInputLabel} />
-          <StringFormField
-            value={isSelected ? FormValue.valid(Company.label(value.company)) : value.query}
-            hint={s.companySearchLabel}
-            aria-label={s.searchCompanyInputLabel}
-            textInputAction="search"
-            onChanged={(text) => notifier.updateQuery(text)}
-          />
-          {found.length > 0 ? (
-            <div className={styles.results}>
-              {found.map((one) => (
-                <CompanyTile
-                  key={Company.numberOf(one.company)}
-                  company={one.company}
-                  onTap={() => notifier.selectCompany(one)}
-                />
-              ))}
-            </div>
-          ) : (
-            <TextLink
-              label={s.noCompanyFoundCta}
-              onTap={() => UnfindableCompanySheet.show(navigator, onSwitchedToPersonal)}
+          <div ref={search} className={styles.search}>
+            <VantorelLabel size="paragraph500" text={s.searchCompanyInputLabel} />
+            <StringFormField
+              value={isSelected ? FormValue.valid(Company.label(value.company)) : value.query}
+              hint={s.companySearchLabel}
+              aria-label={s.searchCompanyInputLabel}
+              textInputAction="search"
+              onChanged={(text) => notifier.updateQuery(text)}
             />
-          )}
+            {found.length > 0 ? (
+              <div className={styles.results}>
+                {found.map((one) => (
+                  <CompanyTile
+                    key={Company.numberOf(one.company)}
+                    company={one.company}
+                    onTap={() => notifier.selectCompany(one)}
+                  />
+                ))}
+              </div>
+            ) : (
+              <TextLink
+                label={s.noCompanyFoundCta}
+                onTap={() => UnfindableCompanySheet.show(navigator, onSwitchedToPersonal)}
+              />
+            )}
+          </div>
         </AuthStepLayout>
       }
       bottomCta={

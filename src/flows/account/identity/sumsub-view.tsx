@@ -62,7 +62,7 @@ function Check({ next, skip, back, user }: Props & { user: DozUser | undefined }
       }
       bottomCta={
         <>
-          <AuthStepCtaLayout inRow>
+          <AuthStepCtaLayout inRow={!isOther}>
             {(status === 'INVALID' || status === 'PENDING') && (
               <VantorelButton
                 type="outlined"
