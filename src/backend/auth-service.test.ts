@@ -133,6 +133,16 @@ test('an access token is renewed when less than five minutes are left', async ()
   expect(seen).toHaveLength(2);
 });
 
+test('a token that is still good serves whoever can’t wait for the new one', async () => {
+  const own = session(7, 200);
+  answer = ({ path }) => (path.endsWith('sign-in') ? { body: own } : new Promise<never>(() => {}));
+  const { service } = start();
+  await service.signIn('a@b.c', 'secret');
+  const asked = Date.now();
+  expect((await service.tokens)?.id?.val).toBe(own.accessToken.val);
+  expect(Date.now() - asked).toBeLessThan(5000);
+});
+
 test.each([
   ['a refusal signs out', { status: 401, body: { messageCode: 'refresh.error.revoked.token' } }, true],
   ['a failing server signs out', { status: 500, body: {} }, true],

@@ -8,7 +8,6 @@ import { attributionSdkNotifierProvider } from '#services/attribution';
 import { inAppReviewRequestStateNotifier } from '#services/in-app-review';
 import { useContainer, useWatch } from '#state/react';
 import { AmountValidationState } from '#stores/bidding/autobid-amount';
-import { registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
@@ -101,7 +100,6 @@ export function OrderDialogAmountConfirmation({
       (s) => (isModification ? s.autobidEditSuccess(text) : s.autobidPostSuccess(text)),
       (s) => s.autobidPostSuccessDescription,
     )();
-    container.invalidate(registrationsProvider);
     close();
   };
   const previous = () => {

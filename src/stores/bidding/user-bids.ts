@@ -152,7 +152,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         seen = this.changes;
         value = await this.fetchData();
       } while (seen !== this.changes && this.mounted);
-      this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
+      if (this.mounted) this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
       this.state = { kind: 'data', value, isLoading: false };
       return value;
     } catch (error) {
@@ -188,9 +188,11 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const underWay = this.ref.read(ordersUnderWayProvider.notifier);
     if (underWay.state.has(lotId)) return undefined;
     underWay.state = new Set([...underWay.state, lotId]);
-    const answer = await this.send(operation, order);
-    underWay.state = new Set([...underWay.state].filter((id) => id !== lotId));
-    return answer;
+    try {
+      return await this.send(operation, order);
+    } finally {
+      underWay.state = new Set([...underWay.state].filter((id) => id !== lotId));
+    }
   }
 
   private async send<Given extends LotOfSale>(
@@ -215,17 +217,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     this.logger.severe('An order was not taken', error);
     this.ref.invalidate(registrationsProvider);
     const errors = errorsOf(error);
-    if (isRefusal(error)) {
-      const isDone = errors.messageCode === operation.doneAlready;
-      if (isDone) this.learn((data) => operation.change(data, order));
-      void this.reload();
-      if (isDone) return {};
-    } else if (await this.isStanding(operation, order)) return {};
+    // What is gone already needs no cancelling; and after a lost answer the order may stand.
+    const isFinal = isRefusal(error) && errors.messageCode !== operation.doneAlready;
+    if (isFinal) void this.reload();
+    else if (await this.isStanding(operation, order)) return {};
     if (this.mounted) this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
     return undefined;
   }
 
-  /** After a lost answer the house may have taken the order. Only what it says then is worth telling the user. */
+  /** Waits until the house's own lists have told: nothing else is worth telling the user. */
   private async isStanding<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
     this.changes++;
     while (this.mounted) {
