@@ -77,3 +77,43 @@ test('a stranger creates an account and is registered for the sale they came fro
   await button('Continue').click();
   await page.getByText('Registered').first().waitFor();
 });
+
+test('a professional abroad finds the company and proves to be who leads it', {
+  timeout: 120_000,
+}, async () => {
+  const { page, house } = await openApp({ path: '/sales/details/103', account: 'new@example.test' });
+  const user = house.people.byEmail('new@example.test')!;
+  Object.assign(user.record, { phone: '32470123456', phoneConfirmed: true });
+  const sheet = sheetOf(page);
+  const button = (name: string) => sheet.getByRole('button', { name, exact: true });
+  await page.getByRole('button', { name: 'Register' }).first().click();
+  await sheet.getByRole('checkbox').check();
+  await button('Validate').click();
+
+  await button('Professional account').click();
+  await sheet.getByLabel('Firstname').fill('Lotte');
+  await sheet.getByLabel('Name', { exact: true }).fill('Zonneveld');
+  await sheet.getByLabel('Birthdate').pressSequentially('17021981');
+  await button('Continue').click();
+  await sheet.getByLabel('Country').selectOption('Belgium');
+  await button('Continue').click();
+
+  house.rules.add({ match: 'GET /dozVesko/users/pro/company/{duns}', status: 500, times: 1 });
+  await sheet.getByRole('textbox').pressSequentially('zonne');
+  await sheet.getByRole('button', { name: 'Atelier Zonneveld' }).click();
+  await button('Continue').click();
+  await button('Try again').click();
+  await sheet.getByRole('combobox').selectOption('ZONNEVELD Lotte');
+  await button('Continue').click();
+
+  await button('Verify identity').click();
+  await page.frameLocator('iframe').getByText('another manager').click();
+  await sheet.getByText('The documents do not match').waitFor();
+  await button('Choose a manager').click();
+  await button('Continue').click();
+  await button('Verify identity').click();
+  await page.frameLocator('iframe').getByText('My papers are in order').click();
+  await button('Continue').click();
+  await sheet.frameLocator('iframe').getByText('pays', { exact: true }).waitFor();
+  expect(user.record).toMatchObject({ company: 'Atelier Zonneveld', city: 'Bruxelles', country: '28' });
+});
