@@ -1,17 +1,21 @@
 import { useState } from 'react';
-import { VantorelChipIndicator } from '#theme/basics/chip-indicator';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
-import { VantorelTag } from '#theme/basics/tag';
 import { colors } from '#theme/colors';
+import { VantorelButton } from '#theme/controls/button';
 import { VantorelCheckboxTile } from '#theme/controls/checkbox';
+import { FormTextField } from '#theme/controls/form-text-field';
+import { VantorelIconButton } from '#theme/controls/icon-button';
+import { ImmutableFormTextField } from '#theme/controls/immutable-form-text-field';
+import { PasswordInput } from '#theme/controls/password-input';
 import { VantorelRadio, VantorelRadioInput } from '#theme/controls/radio';
+import { ScrollableSectionPicker } from '#theme/controls/section-picker';
 import { VantorelSelectorInput } from '#theme/controls/selector-input';
 import { VantorelSwitchListTile } from '#theme/controls/switch-list-tile';
 import { VantorelUnlockSlider } from '#theme/controls/unlock-slider';
-import { VantorelAnimatedDropdown } from '#theme/motion/animated-dropdown';
 import type { Samples } from './samples';
 
+const nothing = () => {};
 const countries = new Map([
   ['Deutschland', 'DE'],
   ['Österreich', 'AT'],
@@ -84,38 +88,92 @@ function Slider() {
   );
 }
 
+function Sections() {
+  const [selected, select] = useState(0);
+  const titles = ['Lose', 'Meine Lose', 'Vergangene Lose', 'Informationen', 'Geschäftsbedingungen'];
+  return (
+    <ScrollableSectionPicker
+      sections={titles.map((title) => ({ title }))}
+      selectedIndex={selected}
+      onSelect={select}
+    />
+  );
+}
+
 export const samples: Samples = {
-  Choices: () => <Choices />,
-  Slider: () => <Slider />,
-  'Dropdown, tag, dot': () => (
+  Fields: () => (
     <>
-      <VantorelAnimatedDropdown
-        icon="truck"
-        title="Abholung und Versand der ersteigerten Gegenstände"
-        content={<VantorelLabel size="paragraph500" text={consent} />}
+      <FormTextField
+        label="E-Mail-Adresse"
+        hint="name@beispiel.de"
+        keyboardType="emailAddress"
+        autofillHints={['email']}
       />
-      <div style={{ display: 'flex', gap: 8, flexWrap: 'wrap' }}>
-        <VantorelTag color={colors.grey700}>
-          <VantorelLabel size="paragraph600" text="Live-Auktion" />
-        </VantorelTag>
-        <VantorelTag color={colors.accent} icon="liveLevel">
-          <VantorelLabel size="paragraph600" text="Läuft" />
-        </VantorelTag>
-        <VantorelTag color={colors.grey700} icon="timer" iconSize={4}>
-          <VantorelLabel size="paragraph600" text="Endet in 2 Stunden" />
-        </VantorelTag>
-      </div>
-      <div style={{ display: 'flex', gap: 24 }}>
-        <VantorelChipIndicator visible>
-          <VantorelIcon icon="bell" size={24} />
-        </VantorelChipIndicator>
-        <VantorelChipIndicator visible size={8}>
-          <VantorelIcon icon="bell" size={24} />
-        </VantorelChipIndicator>
-        <VantorelChipIndicator visible={false}>
-          <VantorelIcon icon="bell" size={24} />
-        </VantorelChipIndicator>
-      </div>
+      <FormTextField label="Vorname" initialValue="Käthe" textInputAction="next" />
+      <FormTextField label="Fehlerhaft" initialValue="Käthe" hasError />
+      <FormTextField
+        label="Name des Unternehmens"
+        initialValue="Kunst"
+        error="Der eingegebene Wert ist zu kurz, bitte geben Sie die vollständige Bezeichnung Ihres Unternehmens mit Rechtsform ein."
+      />
+      <FormTextField label="Gesperrt" enabled={false} />
+      <FormTextField label="Gesperrt" initialValue="Mit Text" enabled={false} />
+      <FormTextField
+        hint="Künstler, Objekt, Epoche …"
+        rounded
+        prefixIcon={<VantorelIcon icon="search" />}
+        suffixIcon={<VantorelIcon icon="cross" />}
+        suffixLabel="Leeren"
+        onSuffixTap={() => {}}
+      />
+      <FormTextField
+        label="Mit Zeichen davor"
+        prefixIcon={<VantorelIcon icon="user" />}
+        transparentBackground
+      />
+      <ImmutableFormTextField hint="Mindestens" value="1200" />
+      <PasswordInput label="Passwort" initialValue="geheim" />
+      <PasswordInput label="Neues Passwort" isNewPassword hasError />
     </>
   ),
+  Buttons: () => (
+    <>
+      {(['primary', 'outlined', 'secondary'] as const).map((type) => (
+        <div key={type} style={{ display: 'grid', gridTemplateColumns: 'minmax(0, 1fr)', gap: 8 }}>
+          <VantorelButton type={type} size="expanded" label="Für die Auktion registrieren" />
+          <VantorelButton type={type} size="expanded" label="Gesperrt" enabled={false} />
+          <VantorelButton type={type} size="expanded" label="Lädt" loading />
+          <VantorelButton
+            type={type}
+            size="scaledDown"
+            rounded
+            label="Abgerundet"
+            leadingIcon="bell"
+            trailingIcon="arrowRight"
+          />
+          <VantorelButton
+            type={type}
+            size="scaledDown"
+            label="Personenbezogene Daten und Benachrichtigungseinstellungen aktualisieren"
+          />
+          <VantorelButton type={type} size="scaledDown" label="" leadingIcon="share" aria-label="Teilen" />
+        </div>
+      ))}
+    </>
+  ),
+  'Icon buttons': () => (
+    <div style={{ display: 'flex', gap: 12 }}>
+      <VantorelIconButton icon="list" aria-label="Liste" onTap={nothing} />
+      <VantorelIconButton
+        icon="squares"
+        aria-label="Raster"
+        backgroundColor={colors.grey700}
+        onTap={nothing}
+      />
+      <VantorelIconButton icon="plus" aria-label="Mehr" circular onTap={nothing} />
+    </div>
+  ),
+  Choices: () => <Choices />,
+  Slider: () => <Slider />,
+  Sections: () => <Sections />,
 };

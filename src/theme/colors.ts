@@ -19,5 +19,6 @@ export const colors = {
   iconPrimary: 'var(--color-icon-primary)',
   textSecondary: 'var(--color-text-secondary)',
   textError: 'var(--color-text-error)',
+  textOnAccent: 'var(--color-text-on-accent)',
   highlight: 'var(--color-highlight)',
 } as const;

@@ -61,7 +61,7 @@ function FeesModal({ lot }: { lot: DozLot }) {
         <VantorelLabel text={s.feesModalHint} size="paragraph500" as="p" />
       </div>
       {sale.kind === 'error' ? (
-        <VantorelLabel text={s.queryErrorUnknown} size="paragraph500" color={colors.error} as="p" />
+        <VantorelLabel text={s.queryErrorUnknown} size="paragraph500" color={colors.textError} as="p" />
       ) : (
         sale.kind === 'data' && (
           <SaleTerms conditions={sale.value?.conditions} language={sale.value?.conditionLang} />

@@ -144,7 +144,7 @@ function Selectors({ lotId }: { lotId: number }) {
           )}
         </AnimatedSizeSwitcher>
         {progress === 'failed' && (
-          <VantorelLabel text={s.errorWhileLoadingPleaseRetry} size="paragraph500" color={colors.error} />
+          <VantorelLabel text={s.errorWhileLoadingPleaseRetry} size="paragraph500" color={colors.textError} />
         )}
       </div>
       {isSending ? (

@@ -116,7 +116,7 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
           }
           size="paragraph500"
           medium
-          color={next < 0 ? colors.error : colors.success}
+          color={next < 0 ? colors.textError : colors.success}
         />
       ) : (
         <div className={styles.future}>

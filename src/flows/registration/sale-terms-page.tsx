@@ -27,7 +27,7 @@ function SaleTermsPage({ saleId }: { saleId: number }) {
             as="p"
             text={s.queryErrorUnknown}
             size="paragraph500"
-            color={colors.error}
+            color={colors.textError}
             textAlign="center"
           />
         )}

@@ -34,7 +34,7 @@ export function RegistrationStatusLabel({ sale, mode, textAlign }: Props) {
 function wordingOf({ kind }: SaleRegistrationState, s: S, isShort: boolean): [string, string] | undefined {
   switch (kind) {
     case 'ended':
-      return [isShort ? s.registrationShortStatusEnded : s.registrationStatusEnded, colors.error];
+      return [isShort ? s.registrationShortStatusEnded : s.registrationStatusEnded, colors.textError];
     case 'awaitingVerification':
       return [isShort ? s.registrationShortStatusPending : s.registrationStatusPending, colors.warning];
     case 'incompleteAccount':

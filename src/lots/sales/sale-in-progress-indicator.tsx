@@ -2,6 +2,7 @@ import type { SaleContext } from '#domain/sale-context';
 import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
+import { colors } from '#theme/colors';
 import styles from './sale-in-progress-indicator.module.css';
 
 /** Says that a room is open or that the lots of a timed sale are ending; nothing otherwise. */
@@ -12,7 +13,13 @@ export function SaleInProgressIndicator({ sale }: { sale: SaleContext }) {
   return (
     <div className={styles.pill}>
       {isLive ? <span className={styles.dot} /> : <VantorelIcon icon="timer" size={12} />}
-      <VantorelLabel text={isLive ? s.liveLabel : s.closingLabel} size="paragraph600" medium maxLines={1} />
+      <VantorelLabel
+        text={isLive ? s.liveLabel : s.closingLabel}
+        size="paragraph600"
+        medium
+        maxLines={1}
+        color={colors.textOnAccent}
+      />
     </div>
   );
 }

@@ -28,7 +28,7 @@ export function BatchStatusBadge({ lot }: { lot: DozLotCard }) {
     if (DozLotCardExtension.isClosed(lot))
       return <Text text={s.onlineClosedLot} color={colors.textPrimary} />;
     if (isTimed(lot)) return <Countdown lot={lot} />;
-    if (isInProgress) return <Text text={s.inProgress} />;
+    if (isInProgress) return <Text text={s.inProgress} color={colors.textOnAccent} />;
     return lot.date === undefined ? null : <Text text={timeToStart(lot.date * 1000, s)} />;
   };
   const shown = content();
@@ -37,7 +37,7 @@ export function BatchStatusBadge({ lot }: { lot: DozLotCard }) {
 }
 
 function Text({ text, color = colors.grey200 }: { text: string; color?: string }) {
-  return <VantorelLabel text={text} size="button600" medium color={color} maxLines={1} />;
+  return <VantorelLabel text={text} size="button600" medium color={color} overflow="ellipsis" />;
 }
 
 function Countdown({ lot }: { lot: DozLotCard }) {

@@ -45,7 +45,7 @@ function Amount({ lot, autobid, amount, className }: Props & { amount: number | 
       maxLines={1}
       overflow="ellipsis"
       autoSize
-      className={className}
+      className={classNames(className, money && styles.money)}
     />
   );
 }

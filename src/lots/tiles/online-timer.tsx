@@ -19,5 +19,5 @@ export function remainingTime(end: number, s: Pick<S, 'dayShort' | 'onlineClosed
 export function OnlineTimer({ endTime, size }: { endTime: number; size: VantorelLabelSize }) {
   const s = useTexts();
   const text = useEverySecond(() => remainingTime(endTime * 1000, s));
-  return <VantorelLabel text={text} size={size} medium color={colors.grey200} maxLines={1} />;
+  return <VantorelLabel text={text} size={size} medium color={colors.grey200} overflow="ellipsis" />;
 }

@@ -4,6 +4,7 @@ const smallest = 12;
 
 function shrink(element: HTMLElement) {
   element.style.fontSize = '';
+  element.removeAttribute('data-tight');
   const text = document.createRange();
   text.selectNodeContents(element);
   // A fraction of a pixel is enough to cut the text off; `scrollWidth` is rounded.
@@ -16,6 +17,8 @@ function shrink(element: HTMLElement) {
     size = Math.max(size - 1, smallest);
     element.style.fontSize = `${size}px`;
   }
+  // For owners that would rather cut something else.
+  element.toggleAttribute('data-tight', overflows());
 }
 
 const settled = new WeakMap<HTMLElement, number>();

@@ -72,7 +72,9 @@ export function MinMaxFilter(props: Props) {
           hasError={!isValid}
           onChanged={setMax}
         />
-        {!isValid && <VantorelLabel text={props.errorText} size="paragraph500" color={colors.error} as="p" />}
+        {!isValid && (
+          <VantorelLabel text={props.errorText} size="paragraph500" color={colors.textError} as="p" />
+        )}
       </div>
       <div className={styles.confirm}>
         <VantorelButton

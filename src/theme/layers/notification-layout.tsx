@@ -19,7 +19,7 @@ interface Props {
 /** The framed message box of toasts and notices. */
 export function NotificationLayout({ type, title, body, leftIcon, ctaLabel, onTap, onClose }: Props) {
   const s = useTexts();
-  const color = 'var(--kind)';
+  const color = 'var(--words)';
   return (
     <Tap onTap={onTap} holdsTaps={!!onTap} aria-label={onTap && title} className={styles.box}>
       <div className={styles.row} data-kind={type}>

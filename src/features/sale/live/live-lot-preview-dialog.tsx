@@ -17,7 +17,7 @@ function Preview({ lot }: { lot: LotContext }) {
       <div className={styles.texts}>
         <div className={styles.row}>
           <VantorelTag icon="liveLevel" color={colors.accent}>
-            <VantorelLabel text="LIVE" size="paragraph500" />
+            <VantorelLabel text="LIVE" size="paragraph500" color={colors.textOnAccent} />
           </VantorelTag>
           <VantorelLabel text={lot.estimates ?? ''} size="paragraph500" />
         </div>

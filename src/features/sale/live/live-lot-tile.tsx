@@ -98,7 +98,11 @@ function AdvancementIndicator({ saleId, place }: { saleId: number; place: number
       color={isCurrent ? colors.accent : colors.grey900}
       icon={isCurrent ? 'liveLevel' : undefined}
     >
-      <VantorelLabel text={isCurrent ? s.liveSaleOngoing : s.liveUpcomingLot(before)} size="paragraph500" />
+      <VantorelLabel
+        text={isCurrent ? s.liveSaleOngoing : s.liveUpcomingLot(before)}
+        size="paragraph500"
+        color={isCurrent ? colors.textOnAccent : undefined}
+      />
     </VantorelTag>
   );
 }

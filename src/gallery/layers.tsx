@@ -12,6 +12,7 @@ import { LayerStack } from '#theme/layers/layer-stack';
 import { NotificationLayout } from '#theme/layers/notification-layout';
 import { VantorelPopup } from '#theme/layers/popup';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { VantorelTooltip, VantorelTooltipsContainer } from '#theme/layers/tooltip';
 import type { Samples } from './samples';
 
 const text =
@@ -97,5 +98,23 @@ export const samples: Samples = {
       <NotificationLayout type="info" title="Die Verbindung ist instabil." onClose={() => {}} />
       <NotificationLayout type="success" title="Gespeichert" body="Ihre Adresse wurde geändert." />
     </>
+  ),
+  Tooltips: () => (
+    <>
+      <VantorelTooltip mode="info" text={text} closable />
+      <VantorelTooltip mode="error" text="Ihr Gebot wurde nicht angenommen." closable>
+        <VantorelButton type="outlined" size="scaledDown" label="Erneut versuchen" />
+      </VantorelTooltip>
+      <VantorelTooltip mode="success" text="Gespeichert" closable={false} />
+      <VantorelTooltip mode="warning" text={text} closable />
+    </>
+  ),
+  'Tooltips over a page': () => (
+    <div style={{ height: 300 }}>
+      <VantorelTooltipsContainer
+        tooltips={[<VantorelTooltip key="1" mode="info" text="Das Los wird gleich aufgerufen." closable />]}
+        body={<VantorelLabel as="p" text={`${text} `.repeat(6)} size="paragraph500" />}
+      />
+    </div>
   ),
 };
