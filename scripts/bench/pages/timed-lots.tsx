@@ -13,7 +13,7 @@ export const drawn: [lot: number, delay: number][] = [];
 let heard = 0;
 
 globalThis.WebSocket = class extends WebSocket {
-  constructor(url: string) {
+  constructor(url: string | URL) {
     super(url);
     this.addEventListener('message', () => {
       heard = performance.now();
