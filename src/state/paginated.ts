@@ -54,14 +54,24 @@ export function countOf<T, E>(list: Paginated<T, E>): number {
 /** How many pages are there; the next one to ask for is one more. */
 export const pageIndexOf = <T, E>(list: Paginated<T, E>): number => pagesOf(list).length;
 
+/** The list with each item as `change` gives it, or without it where that gives nothing. */
+export function withItems<T, E>(list: Paginated<T, E>, change: (item: T) => T | undefined): Paginated<T, E> {
+  if (!('pages' in list)) return list;
+  const pages = list.pages.map((page) => page.map(change).filter((item) => item !== undefined));
+  const [before, after] = [itemsOf(list), pages.flat()];
+  if (before.every((item, index) => item === after[index])) return list;
+  if (list.kind === 'fullyLoaded') return { ...list, pages };
+  return { ...list, pages, itemCount: list.itemCount - before.length + after.length };
+}
+
 export const needsInitialUpdate = <T, E>(list: Paginated<T, E>): boolean =>
   list.kind === 'notLoaded' || list.kind === 'initialLoadingFailed';
 
 export interface PageRequest<T, E> {
   /** Load from the first page again, whatever is there. */
   reset?: boolean;
-  /** Pages count from 1. */
-  fetch: (page: number) => Promise<PaginatedUpdate<T, E>>;
+  /** Pages count from 1; the list holds those before. */
+  fetch: (page: number, before: Paginated<T, E>) => Promise<PaginatedUpdate<T, E>>;
   mapError: (error: unknown) => E;
   /** The announced count says nothing: only an empty page ends the list. */
   endlessList?: boolean;
@@ -85,7 +95,7 @@ export async function* update<T, E>(
   if (reset || needsInitialUpdate(list)) {
     yield { kind: 'initialLoading' };
     try {
-      yield applyUpdate(list, await fetch(1), { ...request, reset });
+      yield applyUpdate(list, await fetch(1, { kind: 'notLoaded' }), { ...request, reset });
     } catch (thrown) {
       const error = mapError(thrown);
       yield loaded.itemCount > 0
@@ -95,7 +105,7 @@ export async function* update<T, E>(
   } else if (list.kind === 'partiallyLoaded' || list.kind === 'loadingMoreFailed') {
     yield { kind: 'loadingMore', ...loaded };
     try {
-      yield applyUpdate(list, await fetch(loaded.pages.length + 1), { ...request, reset });
+      yield applyUpdate(list, await fetch(loaded.pages.length + 1, list), { ...request, reset });
     } catch (thrown) {
       yield { kind: 'loadingMoreFailed', ...loaded, error: mapError(thrown), isReset: false };
     }
@@ -131,13 +141,17 @@ export class PageLoads {
   private latest = 0;
   private renewal = 0;
 
+  get isRenewing(): boolean {
+    return this.renewal > 0 && this.renewal === this.latest;
+  }
+
   async run<T, E>(
     list: Paginated<T, E>,
     publish: (next: Paginated<T, E>) => void,
     request: PageRequest<T, E>,
   ): Promise<void> {
     // Further pages follow the renewed ones.
-    if (!request.reset && this.renewal > 0 && this.renewal === this.latest) return;
+    if (!request.reset && this.isRenewing) return;
     let number: number | undefined;
     for await (const next of update(list, request)) {
       // A call that finds nothing to do must not stop the load that runs.
@@ -158,7 +172,7 @@ export class PageLoads {
     let next: Paginated<T, E> = { kind: 'notLoaded' };
     try {
       do {
-        next = applyUpdate(next, await request.fetch(pageIndexOf(next) + 1), request);
+        next = applyUpdate(next, await request.fetch(pageIndexOf(next) + 1, next), request);
         if (number !== this.latest) return;
       } while (next.kind === 'partiallyLoaded' && pageIndexOf(next) < pageIndexOf(list));
     } catch (thrown) {

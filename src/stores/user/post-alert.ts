@@ -5,6 +5,7 @@ import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
 import type { Ref } from '#state/provider';
 import { Query } from '#state/query';
+import { knownAlerts } from './alerts';
 
 const isKnown = (error: unknown) =>
   error instanceof HttpFailure &&
@@ -22,13 +23,16 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
     this.state = Query.fetching<void>();
     try {
       const api = await this.ref.read(authenticatedApisProvider).alertApi;
-      await api.createAlert({ body: RegisterAlertRequest.build({ query }) });
+      const { data } = await api.createAlert({ body: RegisterAlertRequest.build({ query }) });
+      if (data?.alertId !== undefined) knownAlerts(this.ref)?.addSingleAlert(data.alertId, query);
     } catch (error) {
       if (!isKnown(error)) {
         this.logger.severe('The alert could not be created', error);
         this.state = Query.error(GenericErrorReason.unknown);
         return false;
       }
+      // Made through another device, or by a request whose answer was lost.
+      void knownAlerts(this.ref)?.loadMore(true);
     }
     this.state = Query.success<void>(undefined);
     return true;

@@ -1,7 +1,7 @@
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { asyncProvider } from '#state/async';
-import { provider, type Ref } from '#state/provider';
+import { type Container, provider, type Ref } from '#state/provider';
 
 /** Pushes may have come while the app was away. */
 const refreshProvider = provider(
@@ -26,6 +26,13 @@ const flag = (key: VantorelPreferenceKey) =>
     { keepAlive: true },
   );
 
-/** Who changes what is stored invalidates these. */
 export const hasUnseenAlertsProvider = flag(VantorelPreferenceKey.hasUnseenAlerts);
 export const hasUnseenWonLotsProvider = flag(VantorelPreferenceKey.hasUnseenWonLots);
+
+const flags = { hasUnseenAlerts: hasUnseenAlertsProvider, hasUnseenWonLots: hasUnseenWonLotsProvider };
+
+/** What was new is on screen: its badge goes. */
+export async function markSeen(container: Container, name: keyof typeof flags): Promise<void> {
+  await container.read(sharedPreferencesProvider).setBool(VantorelPreferenceKey[name], false);
+  container.invalidate(flags[name]);
+}

@@ -1,4 +1,11 @@
-import { type ReactNode, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import {
+  type ReactNode,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { useTexts } from '#l10n/s';
 import { classNames } from '../class-names';
 import styles from './carousel.module.css';
@@ -10,18 +17,24 @@ interface Props {
   controller: PageController;
   height?: number;
   showsDots?: boolean;
+  /** Hears on each move which pages are on screen: two while one swipes. */
+  onSeen?: (first: number, last: number) => void;
 }
 
 /** Pages to swipe through, with dots below them when there are several. */
-export function VantorelCarousel({ pages, controller, height, showsDots = true }: Props) {
+export function VantorelCarousel({ pages, controller, height, showsDots = true, onSeen }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
+  const tell = useEffectEvent((place: number) => onSeen?.(Math.floor(place + 0.01), Math.ceil(place - 0.01)));
 
   useLayoutEffect(() => {
     const element = scroller.current!;
     const show = (page: number, smooth: boolean) =>
       element.scrollTo({ left: page * element.clientWidth, behavior: smooth ? 'smooth' : 'instant' });
     const onScroll = () => {
-      if (element.clientWidth > 0) controller.state = Math.round(element.scrollLeft / element.clientWidth);
+      if (element.clientWidth === 0) return;
+      const place = element.scrollLeft / element.clientWidth;
+      controller.state = Math.round(place);
+      tell(place);
     };
     // Turning the phone changes how far a page lies.
     const size = new ResizeObserver(() => show(controller.state, false));

@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
+import { countOf, itemsOf } from '#state/paginated';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../house/device';
+import { createHouse, type House } from '../../../house/house';
+import type { User } from '../../../house/world/user';
+import { alertsHitsPaginatedNotifierProvider } from './alert-hits';
+import { alertFromListProvider, alertsPaginatedNotifierProvider } from './alerts';
+import { postAlertNotifierProvider } from './post-alert';
+
+let house: House;
+let app: Container;
+let buyer: User;
+beforeEach(async () => {
+  house = createHouse();
+  buyer = house.people.byEmail('buyer@example.test')!;
+  app = await startApp(house, await house.listen(), buyer.email);
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const follow = (alertId: number) => {
+  const provider = alertsHitsPaginatedNotifierProvider(alertId);
+  app.listen(provider, () => {});
+  return {
+    notifier: app.read(provider.notifier),
+    ids: () => itemsOf(app.read(provider)).map(({ id }) => id),
+    kind: () => app.read(provider).kind,
+  };
+};
+const alerts = () => app.read(alertsPaginatedNotifierProvider.notifier);
+const shown = () => itemsOf(alerts().state).map(({ id }) => id);
+const kind = () => alerts().state.kind;
+
+const list = 'GET /dozVesko/mobile/alert/';
+
+/** Begins to load the list, whose first answer is on its way until the returned function is called. */
+async function beginToLoad(reset: boolean) {
+  let release = () => {};
+  const until = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  house.rules.add({ match: `${list}{id}`, until, after: true, times: 1 });
+  const asked = house.log.read({ match: list }).length;
+  const loaded = alerts().loadMore(reset);
+  await expect.poll(() => house.log.read({ match: list }).length).toBe(asked + 1);
+  return () => {
+    release();
+    return loaded;
+  };
+}
+
+test('an alert removed while others load is gone for good, and none of the others is left out', async () => {
+  await expect.poll(kind).toBe('partiallyLoaded');
+  expect(countOf(alerts().state)).toBe(50);
+
+  const arrive = await beginToLoad(false);
+  expect(await alerts().deleteAlert(shown()[3]!)).toBe(true);
+  await arrive();
+  await expect.poll(kind).toBe('partiallyLoaded');
+  expect(countOf(alerts().state)).toBe(49);
+  await alerts().loadMore();
+  expect(shown()).toEqual(buyer.alerts.map(({ id }) => id));
+
+  const arriveAnew = await beginToLoad(true);
+  expect(kind()).toBe('fullyLoaded');
+  // The answer is lost on its way: what is gone already counts as removed.
+  house.rules.add({ match: 'DELETE /dozVesko/alert/{id}', cut: true, after: true, times: 1 });
+  const gone = shown()[0]!;
+  expect(await alerts().deleteAlert(gone)).toBe(false);
+  expect(await alerts().deleteAlert(gone)).toBe(true);
+  await arriveAnew();
+  await expect.poll(shown).toEqual(buyer.alerts.map(({ id }) => id));
+  expect(shown()).toHaveLength(48);
+});
+
+test('an alert that was created after all is in the list', async () => {
+  await expect.poll(kind).toBe('partiallyLoaded');
+  const post = (query: string) => app.read(postAlertNotifierProvider.notifier).postNewAlert(query);
+  expect(await post('Bohemian glass')).toBe(true);
+  expect(itemsOf(alerts().state).at(-1)).toMatchObject({ query: 'Bohemian glass', hitCount: 0 });
+  house.rules.add({ match: 'POST /dozVesko/alert', cut: true, after: true, times: 1 });
+  expect(await post('Sèvres')).toBe(false);
+  expect(await post('Sèvres')).toBe(true);
+  await expect.poll(() => itemsOf(alerts().state).map(({ query }) => query)).toContain('Sèvres');
+});
+
+test('the lots of an alert end with an empty page, and its card follows what is removed', async () => {
+  await expect.poll(kind).toBe('partiallyLoaded');
+  const { id, hits } = buyer.alerts[3]!;
+  const { notifier, ids, kind: hitsKind } = follow(id);
+  for (const count of [20, 40, 45]) {
+    await expect.poll(() => ids().length).toBe(count);
+    await notifier.loadMore();
+  }
+  expect(hitsKind()).toBe('fullyLoaded');
+  const card = () => app.read(alertFromListProvider(id))!;
+  expect(card().firstLotsData?.map((lot) => lot.id)).toEqual(hits.slice(0, 3).map((lot) => lot.id));
+  expect(await notifier.removeHit(hits[1]!.id)).toBe(true);
+  expect(card()).toMatchObject({ hitCount: 44, firstLotsData: [{ id: hits[0]!.id }, { id: hits[2]!.id }] });
+});
+
+test('a hit removed without a connection is gone at once, and the house hears of it later', async () => {
+  const alert = buyer.alerts.find(({ hits }) => hits.length === 2)!;
+  const [first, second] = alert.hits.map(({ id }) => id) as [number, number];
+  const { notifier, ids } = follow(alert.id);
+  await expect.poll(ids).toEqual([first, second]);
+  await notifier.loadMore();
+
+  const remove = 'POST /alert/remove-hits';
+  house.rules.add({ match: remove, cut: true, times: 2 });
+  expect(await Promise.all([notifier.removeHit(first), notifier.removeHit(second)])).toEqual([false, false]);
+  expect(ids()).toEqual([]);
+  expect(alert.hits).toHaveLength(2);
+  const preferences = app.read(sharedPreferencesProvider);
+  const stored = async () =>
+    JSON.parse(await preferences.getString(VantorelPreferenceKey.alertLotToRemove, '[]'));
+  const removals = [first, second].map((lotId) => ({ alertId: alert.id, lotId, userId: buyer.id }));
+  expect(await stored()).toEqual(removals);
+
+  // One that the house refuses holds up neither the others nor any list; another user's stay.
+  const others = { alertId: 1, lotId: 2, userId: 1 };
+  await preferences.setString(
+    VantorelPreferenceKey.alertLotToRemove,
+    JSON.stringify([{ alertId: 7, lotId: 7 }, others, ...removals]),
+  );
+  house.rules.add({ match: remove, status: 400, times: 2 });
+  await notifier.loadMore(true);
+  expect(alert.hits).toHaveLength(0);
+  expect(await stored()).toEqual([others]);
+});

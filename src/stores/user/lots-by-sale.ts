@@ -1,0 +1,21 @@
+import { unauthenticatedSaleApiProvider } from '#backend/anonymous-repository';
+import type { DozLotCard } from '#backend/api/lot';
+import type { DozSaleCard } from '#backend/api/sale';
+import { shortApiLangProvider } from '#configuration/configuration';
+import type { Ref } from '#state/provider';
+
+/** One section of the user's lots. */
+export interface LotsBySale {
+  readonly saleId: number;
+  readonly sale?: DozSaleCard;
+  readonly lots: readonly DozLotCard[];
+}
+
+/** The cards of the sales that the lots belong to, in the house's order. */
+export async function saleCardsFor(ref: Ref, lots: readonly DozLotCard[]): Promise<readonly DozSaleCard[]> {
+  const lang = ref.watch(shortApiLangProvider);
+  const saleIds = [...new Set(lots.map(({ saleId }) => saleId))];
+  if (saleIds.length === 0) return [];
+  const api = await ref.read(unauthenticatedSaleApiProvider.future);
+  return (await api.getSaleCards({ lang, saleIds })).data?.sales ?? [];
+}
