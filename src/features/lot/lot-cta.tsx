@@ -8,9 +8,9 @@ import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
 import { formatMoney } from '#l10n/money';
 import { useTexts } from '#l10n/s';
+import { usePlaceLiveAutobid } from '#lots/place-live-autobid';
 import { SaleRegistrationCta } from '#lots/sales/sale-registration-cta';
 import { useNavigator, useParams } from '#navigation/react';
-import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
@@ -77,22 +77,15 @@ function RegistrationAndOrder({ lot, sale, about }: Props) {
 
 function AddAutobidCta({ lot, sale, about, registration }: Props & { registration: SaleRegistrationState }) {
   const s = useTexts();
-  const container = useContainer();
   const signIn = useDoor('signIn');
   const registerForSale = useDoor('registerForSale');
-  const addLiveAutobid = useDoor('addLiveAutobid');
-  const orderWarning = useDoor('orderWarning');
+  const placeLiveAutobid = usePlaceLiveAutobid();
   if (about.censorship === 'withdrawn') return null;
 
-  const order = async () => {
-    const preferences = container.read(sharedPreferencesProvider);
-    const isKnown = await preferences.getBool(VantorelPreferenceKey.depositDontShowAgain, false);
-    await (isKnown ? addLiveAutobid : orderWarning)(about);
-  };
   const action = () => {
     switch (registration.kind) {
       case 'alreadyRegistered':
-        return order;
+        return () => placeLiveAutobid(about);
       case 'canRegister':
         return () => registerForSale({ sale, lot, origin: 'lot' });
       case 'notAuthenticated':

@@ -135,6 +135,18 @@ test('each loss in a row waits longer; an event or a return to the app starts ov
   expect(line.clients.size).toBe(1);
 });
 
+test('an order that the user changes on another device is known here, too', async () => {
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  const lot = lotOf(201, 24);
+  const amount = () => app.read(userBidForLotProvider(lot.id));
+  await expect.poll(amount).toBeDefined();
+  await expect.poll(isConnected).toBe(true);
+  for (const wanted of [200, 300]) {
+    house.timed.order(buyer, lot, wanted);
+    await expect.poll(amount).toBe(wanted);
+  }
+});
+
 test('what happened to the user while the app was away is known on return', async () => {
   const buyer = house.people.byEmail('buyer@example.test')!;
   const [outbid, led] = [lotOf(201, 22), lotOf(201, 24)];

@@ -79,7 +79,8 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     const { isInitial, lotsAfter, leadsIn } = onlineEvents.loaded!;
     const { bid, removeLot } = event;
     const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
-    if (bid?.lot && typeof limit === 'number') {
+    const hasMovedLimit = typeof limit === 'number';
+    if (bid?.lot && hasMovedLimit) {
       this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
     }
     const lots = lotsAfter(this.state.lots, event);
@@ -88,11 +89,13 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     const bids = this.ref.read(userBidsNotifierProvider.notifier);
     if (removeLot) bids.removeLot(removeLot.lotId);
     bids.addLeads(leadsIn(event, this.user.id));
-    if (this.wasAway && isInitial(event)) {
+    const isBack = this.wasAway && isInitial(event);
+    if (isBack) {
       this.wasAway = false;
       this.ref.invalidate(registrationsProvider);
-      void bids.reload();
     }
+    // Another device of the user may have bid, or changed an order.
+    if (isBack || hasMovedLimit) void bids.reload();
   }
 
   private disconnectionHandler() {
