@@ -28,14 +28,19 @@ export function PhoneNumberVerification({ next, back }: Props) {
   const notifier = useContainer().read(phoneValidationProvider.notifier);
   const state = useWatch(phoneValidationProvider);
   const [code, setCode] = useState('');
+  const [isChecking, setChecking] = useState(false);
   const hideFailure = useRef(() => {});
   const isConfirmed = state.kind === 'phoneNumberConfirmed';
 
+  const submit = (text: string) => {
+    setChecking(true);
+    notifier.submitSMSCode(text);
+  };
   const type = (text: string) => {
     setCode(text);
     if (text.length < codeLength) return;
     (document.activeElement as HTMLElement | null)?.blur();
-    notifier.submitSMSCode(text);
+    submit(text);
   };
   const sendAgain = () => {
     setCode('');
@@ -49,17 +54,18 @@ export function PhoneNumberVerification({ next, back }: Props) {
         onTap: sendAgain,
       });
     }
-    const retry = error === 'unanswered' ? () => notifier.submitSMSCode(code) : sendAgain;
+    const retry = error === 'unanswered' ? () => submit(code) : sendAgain;
     return showSnackBarError((texts) => texts.queryErrorUnknown, { ctaCallBack: retry });
   };
   useListen(phoneValidationProvider, (changed, former) => {
     hideFailure.current();
     if (changed.kind === 'phoneNumberConfirmed') next();
+    if (changed.kind !== 'phoneNumberConfirmation') setChecking(false);
     if (changed.kind === 'phoneNumberConfirmationFailed')
       hideFailure.current = showFailure(changed.otpCodeError);
     // The SMS can be here before the answer to the request for it.
     const isNew = changed.kind === 'phoneNumberConfirmation' && former?.kind === 'waitingToSendSMSCode';
-    if (isNew && code.length === codeLength) notifier.submitSMSCode(code);
+    if (isNew && code.length === codeLength) submit(code);
   });
 
   const phoneNumber = phoneNumberOf(state)?.phoneNumber ?? '';
@@ -83,7 +89,7 @@ export function PhoneNumberVerification({ next, back }: Props) {
                 onChanged={type}
               />
               <TextLink label={s.smsNotReceived} onTap={sendAgain} />
-              {state.kind === 'waitingToSendSMSCode' && <VantorelLoader size="big" />}
+              {(isChecking || state.kind === 'waitingToSendSMSCode') && <VantorelLoader size="big" />}
             </>
           )}
         </AuthStepLayout>
