@@ -13,12 +13,20 @@ import type { Paid } from './payment-flow';
 import { PaymentUnderWay } from './payment-notice';
 import { type Paying, usePayment } from './use-payment';
 
+interface IframeProps extends Paying {
+  /** The house's own merchant stores the card, not the sale's. */
+  isForAccount?: boolean;
+}
+
 /** The form for a new card, which is then paid with, or stored. */
-export function AddCardIframe(paying: Paying) {
+export function AddCardIframe({ isForAccount = false, ...paying }: IframeProps) {
   const { kind, saleId } = paying.purchase;
   const container = useContainer();
   const [progress, pay] = usePayment(paying);
-  const session = hostedTokenizationProvider({ isStored: kind === 'card', saleId });
+  const session = hostedTokenizationProvider({
+    isStored: kind === 'card',
+    saleId: isForAccount ? undefined : saleId,
+  });
   const address = useWatch(session);
   if (progress === 'unknown' || progress === 'paid') {
     return <PaymentUnderWay progress={progress} successMessage={paying.successMessage} />;
@@ -41,6 +49,8 @@ export function AddCardIframe(paying: Paying) {
 }
 
 interface StepProps {
+  /** A step of the account, not of a registration. */
+  isForAccount?: boolean;
   /** The sale that the user is registering for, and the lot from which. */
   saleId?: number;
   lotId?: number;
@@ -48,21 +58,30 @@ interface StepProps {
 }
 
 /** The step that stores a card. */
-export function AddCardStep({ saleId, lotId, onAdded }: StepProps) {
+export function AddCardStep({ isForAccount = true, saleId, lotId, onAdded }: StepProps) {
   const s = useTexts();
   return (
     <div className={styles.step}>
       <VantorelInfoSection text={s.creditCardDescription} />
       <VantorelLabel as="p" text={s.notDebitedTransactionHint} size="paragraph500" />
       <div className={styles.rest}>
-        <AddCardIframe purchase={{ kind: 'card', saleId, lotId }} onPaid={onAdded} />
+        <AddCardIframe
+          isForAccount={isForAccount}
+          purchase={{ kind: 'card', saleId, lotId }}
+          onPaid={onAdded}
+        />
       </div>
     </div>
   );
 }
 
+interface PageProps extends Paying {
+  /** What the card is asked for. */
+  purpose: string;
+}
+
 /** Closes once the card is paid with. */
-export function AddCardIframePage({ onPaid, ...paying }: Paying) {
+export function AddCardIframePage({ purpose, onPaid, ...paying }: PageProps) {
   const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
@@ -73,6 +92,7 @@ export function AddCardIframePage({ onPaid, ...paying }: Paying) {
   return (
     <div className={styles.page}>
       <VantorelAppBar title={s.creditCardTitle} />
+      <VantorelInfoSection text={purpose} />
       <AddCardIframe {...paying} onPaid={leave} />
     </div>
   );

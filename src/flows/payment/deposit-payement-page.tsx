@@ -4,7 +4,6 @@ import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { VantorelLabel } from '#theme/basics/label';
-import { VantorelInfoSection } from '#theme/pages/info-section';
 import styles from './cards.module.css';
 import { ListCardLayout } from './list-card-layout';
 
@@ -29,10 +28,11 @@ export function DepositPayementPage({ saleId, lotId, onPaid = () => {} }: Props)
         medium
         textAlign="center"
       />
-      <VantorelInfoSection text={s.depositPayementPageDescription(formatMoney(amount))} />
-      <div className={styles.rest}>
-        <ListCardLayout purchase={{ kind: 'deposit', saleId, lotId, amount }} onPaid={onPaid} />
-      </div>
+      <ListCardLayout
+        purchase={{ kind: 'deposit', saleId, lotId, amount }}
+        purpose={s.depositPayementPageDescription(formatMoney(amount))}
+        onPaid={onPaid}
+      />
     </div>
   );
 }

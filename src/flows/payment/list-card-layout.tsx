@@ -15,32 +15,50 @@ import { VantorelSelectorInput } from '#theme/controls/selector-input';
 import { StringFormField } from '#theme/controls/string-form-field';
 import { digitsOnly } from '#theme/controls/typed-text';
 import { ErrorLayout } from '#theme/pages/error-layout';
+import { VantorelInfoSection } from '#theme/pages/info-section';
 import { AddCardIframe, AddCardIframePage } from './add-card';
 import styles from './cards.module.css';
 import { paymentFor } from './payment-flow';
 import { PaymentUnderWay } from './payment-notice';
 import { type Paying, usePayment } from './use-payment';
 
+interface Props extends Paying {
+  /** What the money is for, and how much. */
+  purpose: string;
+}
+
 /** Pays with one of the user's cards, or with a new one. */
-export function ListCardLayout(paying: Paying) {
+export function ListCardLayout(props: Props) {
   const container = useContainer();
-  const details = useWatch(userDetailsProvider);
-  const progress = useWatch(paymentFor(paying.purchase));
   // Cards may have come or gone on another device.
   useEffect(() => container.invalidate(userDetailsProvider), [container]);
+  return (
+    <div className={styles.step}>
+      <VantorelInfoSection text={props.purpose} />
+      <div className={styles.rest}>
+        <Content {...props} />
+      </div>
+    </div>
+  );
+}
+
+function Content(props: Props) {
+  const container = useContainer();
+  const details = useWatch(userDetailsProvider);
+  const progress = useWatch(paymentFor(props.purchase));
   if (progress === 'unknown' || progress === 'paid') {
-    return <PaymentUnderWay progress={progress} successMessage={paying.successMessage} />;
+    return <PaymentUnderWay progress={progress} successMessage={props.successMessage} />;
   }
   if (details.kind === 'loading') return <ShimmerPicker />;
   if (!('value' in details)) return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
   const cards = details.value?.creditCards ?? [];
-  return cards.length > 0 ? <Cards {...paying} cards={cards} /> : <AddCardIframe {...paying} />;
+  return cards.length > 0 ? <Cards {...props} cards={cards} /> : <AddCardIframe {...props} />;
 }
 
-function Cards({ cards, ...paying }: Paying & { cards: readonly CreditCard[] }) {
+function Cards({ cards, ...props }: Props & { cards: readonly CreditCard[] }) {
   const s = useTexts();
   const navigator = useNavigator();
-  const [progress, pay] = usePayment(paying);
+  const [progress, pay] = usePayment(props);
   const [picked, setPicked] = useState<number>();
   const [cvv, setCvv] = useState<FormValue<string>>(FormValue.empty);
   const card = cards.find(({ id }) => id === picked) ?? cards[0]!;
@@ -49,7 +67,7 @@ function Cards({ cards, ...paying }: Paying & { cards: readonly CreditCard[] }) 
     setPicked(id);
     setCvv(FormValue.empty);
   };
-  const addCard = () => navigator.push(<AddCardIframePage {...paying} />);
+  const addCard = () => navigator.push(<AddCardIframePage {...props} />);
   return (
     <div className={styles.list}>
       <div className={styles.cards}>

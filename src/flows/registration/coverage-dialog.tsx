@@ -40,6 +40,7 @@ export const openCoverage: Behind<'raiseLimit'> = async (ref, saleId) => {
 
 /** Buys a higher limit with a deposit, where the sale takes payments. */
 function CoverageDialog({ saleId }: { saleId: number }) {
+  const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const { id } = useLayer();
@@ -73,7 +74,15 @@ function CoverageDialog({ saleId }: { saleId: number }) {
             onConfirm={next}
           />
         ),
-        () => <Payment key="payment" saleId={saleId} amount={amount} onPaid={finish} />,
+        () => (
+          <ListCardLayout
+            key="payment"
+            purchase={{ kind: 'raise', saleId, amount }}
+            purpose={s.cardAugmentCoverage(formatMoney(amount))}
+            successMessage={s.coverageUpdated}
+            onPaid={finish}
+          />
+        ),
       ]}
     />
   );
@@ -131,26 +140,6 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
         label={s.confirm}
         enabled={added >= 1 && next >= 1}
         onTap={onConfirm}
-      />
-    </div>
-  );
-}
-
-interface PaymentProps {
-  saleId: number;
-  amount: number;
-  onPaid: (paid: Paid) => void;
-}
-
-function Payment({ saleId, amount, onPaid }: PaymentProps) {
-  const s = useTexts();
-  return (
-    <div className={styles.body}>
-      <VantorelInfoSection text={s.cardAugmentCoverage(formatMoney(amount))} />
-      <ListCardLayout
-        purchase={{ kind: 'raise', saleId, amount }}
-        successMessage={s.coverageUpdated}
-        onPaid={onPaid}
       />
     </div>
   );

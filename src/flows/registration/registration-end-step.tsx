@@ -51,7 +51,7 @@ export function RegistrationEndStep({ sale, lot }: Props) {
     case 'creditCard':
       return (
         <AuthStepLayout>
-          <AddCardStep saleId={sale.id} lotId={lot?.id} onAdded={checkCard} />
+          <AddCardStep isForAccount={false} saleId={sale.id} lotId={lot?.id} onAdded={checkCard} />
         </AuthStepLayout>
       );
     case 'deposit':
