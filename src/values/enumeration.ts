@@ -1,3 +1,4 @@
+import { Real } from '#platform/json';
 import { misfit, type Reading, type Type } from './type';
 
 /** One of the fixed values of an enum. Constants are compared by identity. */
@@ -45,10 +46,21 @@ export function enumeration<Enum extends string, const Table extends readonly st
     values,
     valueOf: (name: string) => byName.get(name) ?? values[0]!,
     read(json: unknown, { strictEnums }: Reading) {
-      const value = byWire.get(json) ?? byName.get(json as string);
+      const value = byWire.get(json instanceof Real ? Number(json) : json) ?? byName.get(json as string);
       return value ?? (strictEnums ? misfit(label, json) : values[0]!);
     },
     write: (value: Constant) => wireOf(value.name),
   };
   return Object.assign(type, Object.fromEntries(byName)) as unknown as Enumeration<Enum, NameIn<Table>>;
+}
+
+/** An enum of which no constant may stand for a name that is unknown. */
+// @__NO_SIDE_EFFECTS__
+export function strictEnumeration<Enum extends string, const Table extends readonly string[] | Wires>(
+  label: Enum,
+  table: Table,
+): Enumeration<Enum, NameIn<Table>> {
+  const all = enumeration(label, table);
+  const find = (name: string) => all.values.find((value) => value.name === name) ?? misfit(label, name);
+  return Object.assign(all, { valueOf: find });
 }

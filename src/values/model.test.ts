@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseJson, writeJson } from '#platform/json';
-import { enumeration } from './enumeration';
+import { enumeration, strictEnumeration } from './enumeration';
 import { model, optional, required } from './model';
 import { read } from './registry';
 import { dateTime, integer, json, list, map, number, text } from './type';
@@ -57,7 +57,9 @@ test.each([
   ['{"list":["a",null]}', 'list of text'],
   ['{"list":{}}', 'list of text'],
   ['{"counts":[]}', 'map of integer'],
+  ['{"counts":12.0}', 'map of integer'],
   ['[]', 'Sample'],
+  ['12.0', 'Sample'],
 ])('refuses %s', (json, type) => {
   expect(failure(() => sample(json))).toContain(`Deserializing to '${type}' failed`);
 });
@@ -65,8 +67,12 @@ test.each([
 test('reads enums, defaults and times', () => {
   expect(sample('{"kind":2}').kind?.name).toBe('Two');
   expect(sample('{"kind":"Two"}').kind?.name).toBe('Two');
+  expect(sample('{"kind":2.0}').kind?.name).toBe('Two');
   expect(sample('{"kind":"2","size":null}')).toMatchObject({ kind: { name: 'One' }, size: 5, list: [] });
   expect(failure(() => read({ strictEnums: true }, Sample, { kind: 3 }))).toContain('Kind');
+
+  expect(enumeration('Kind', ['One', 'Two']).valueOf('Three').name).toBe('One');
+  expect(failure(() => strictEnumeration('Kind', ['One', 'Two']).valueOf('Three'))).toContain('Kind');
 
   const time = (dateTime: string) => sample(JSON.stringify({ dateTime })).dateTime;
   expect(time('2024-03-07')).toEqual(new Date(2024, 2, 7));

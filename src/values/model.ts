@@ -1,6 +1,6 @@
 import { equals } from './equality';
 import { NestedFieldError, NullFieldError } from './failures';
-import { misfit, type Readable, type Reading, type Type, wrapped } from './type';
+import { isObject, misfit, type Readable, type Reading, type Type, wrapped } from './type';
 
 interface Options<Init> {
   /** The key in the JSON, where it is not the field's name. */
@@ -208,13 +208,13 @@ export function model<T extends Table>(
   }
 
   function read(json: unknown, reading: Reading) {
-    if (typeof json !== 'object' || json === null || Array.isArray(json)) return misfit(label, json);
+    if (!isObject(json)) return misfit(label, json);
     const values: unknown[] = [];
     try {
       // Keys mostly come in the order of the table, so each is looked for from where the last one was.
       let next = 0;
       for (const key in json) {
-        const raw = (json as Record<string, unknown>)[key];
+        const raw = json[key];
         if (raw === null || raw === undefined) continue;
         let index = next;
         while (index < count && keys[index] !== key) index++;

@@ -1,4 +1,4 @@
-import { bareKey, hasMovedKeys, plainJson } from '#platform/json';
+import { bareKey, hasMovedKeys, plainJson, Real } from '#platform/json';
 import { DeserializationError, FormatError } from './failures';
 import { instantOf } from './instant';
 
@@ -32,6 +32,10 @@ export function misfit(label: string, json: unknown): never {
   const kind = json === null ? 'null' : Array.isArray(json) ? 'a list' : `a ${typeof json}`;
   throw new DeserializationError(label, `${kind} is no ${label}`);
 }
+
+/** A number such as 12.0 is held by an object of its own. */
+export const isObject = (json: unknown): json is Readonly<Record<string, unknown>> =>
+  typeof json === 'object' && json !== null && !Array.isArray(json) && !(json instanceof Real);
 
 /** Adds a level to a failure on its way out. */
 export function wrapped(label: string, failure: unknown): unknown {
@@ -77,7 +81,7 @@ export const number: Type<number> = {
   label: 'number',
   read(json) {
     if (typeof json === 'number') return json;
-    if (typeof json === 'object' && json !== null && typeof json.valueOf() === 'number') return Number(json);
+    if (json instanceof Real) return Number(json);
     return typeof json === 'bigint' ? Number(json) : (unusualNumbers.get(json) ?? misfit('number', json));
   },
   write(value) {
@@ -150,12 +154,12 @@ export function map<Value, Init>(
     label,
     item: item as Type<unknown>,
     read(json, reading) {
-      if (typeof json !== 'object' || json === null || Array.isArray(json)) return misfit(label, json);
+      if (!isObject(json)) return misfit(label, json);
       if (!reading.exact && hasMovedKeys(json)) throw inexact;
       try {
         const values = new Map<string, Value | null>();
         for (const key in json) {
-          const each = (json as Record<string, unknown>)[key];
+          const each = json[key];
           values.set(bareKey(key), each === null ? null : item.read(each, reading));
         }
         return values;

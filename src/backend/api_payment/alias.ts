@@ -1,9 +1,9 @@
-import { enumeration } from '#values/enumeration';
+import { strictEnumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, text } from '#values/type';
 import { actionTypes, BrowserData, platforms } from './payment';
 
-export const AliasRequestPlatformEnum = enumeration('AliasRequestPlatformEnum', platforms);
+export const AliasRequestPlatformEnum = strictEnumeration('AliasRequestPlatformEnum', platforms);
 export type AliasRequestPlatformEnum = ValueOf<typeof AliasRequestPlatformEnum>;
 
 export const AliasRequest = model('AliasRequest', {
@@ -17,7 +17,7 @@ export const AliasRequest = model('AliasRequest', {
 });
 export interface AliasRequest extends ValueOf<typeof AliasRequest> {}
 
-export const AliasResponseActionTypeEnum = enumeration('AliasResponseActionTypeEnum', actionTypes);
+export const AliasResponseActionTypeEnum = strictEnumeration('AliasResponseActionTypeEnum', actionTypes);
 export type AliasResponseActionTypeEnum = ValueOf<typeof AliasResponseActionTypeEnum>;
 
 export const AliasResponse = model('AliasResponse', {

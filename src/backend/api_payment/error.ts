@@ -1,4 +1,4 @@
-import { enumeration } from '#values/enumeration';
+import { strictEnumeration } from '#values/enumeration';
 import { model, required, type ValueOf } from '#values/model';
 import { text } from '#values/type';
 
@@ -8,7 +8,7 @@ export const Error = model('Error', {
 });
 export interface Error extends ValueOf<typeof Error> {}
 
-export const BadRequestErrorEnum = enumeration('BadRequestErrorEnum', [
+export const BadRequestErrorEnum = strictEnumeration('BadRequestErrorEnum', [
   'missingCoverageError',
   'wrongDepositAmountError',
   'getOperationNotAllowed',

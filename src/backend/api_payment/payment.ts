@@ -1,4 +1,4 @@
-import { enumeration } from '#values/enumeration';
+import { strictEnumeration } from '#values/enumeration';
 import { model, optional, required, type ValueOf } from '#values/model';
 import { boolean, integer, text } from '#values/type';
 
@@ -21,7 +21,7 @@ export const BrowserData = model('BrowserData', {
 });
 export interface BrowserData extends ValueOf<typeof BrowserData> {}
 
-export const PaymentRequestPlatformEnum = enumeration('PaymentRequestPlatformEnum', platforms);
+export const PaymentRequestPlatformEnum = strictEnumeration('PaymentRequestPlatformEnum', platforms);
 export type PaymentRequestPlatformEnum = ValueOf<typeof PaymentRequestPlatformEnum>;
 
 export const PaymentRequest = model('PaymentRequest', {
@@ -40,7 +40,10 @@ export const PaymentRequest = model('PaymentRequest', {
 });
 export interface PaymentRequest extends ValueOf<typeof PaymentRequest> {}
 
-export const BuynowPaymentRequestPlatformEnum = enumeration('BuynowPaymentRequestPlatformEnum', platforms);
+export const BuynowPaymentRequestPlatformEnum = strictEnumeration(
+  'BuynowPaymentRequestPlatformEnum',
+  platforms,
+);
 export type BuynowPaymentRequestPlatformEnum = ValueOf<typeof BuynowPaymentRequestPlatformEnum>;
 
 export const BuynowPaymentRequest = model('BuynowPaymentRequest', {
@@ -56,7 +59,7 @@ export const BuynowPaymentRequest = model('BuynowPaymentRequest', {
 });
 export interface BuynowPaymentRequest extends ValueOf<typeof BuynowPaymentRequest> {}
 
-export const PaymentResponseActionTypeEnum = enumeration('PaymentResponseActionTypeEnum', actionTypes);
+export const PaymentResponseActionTypeEnum = strictEnumeration('PaymentResponseActionTypeEnum', actionTypes);
 export type PaymentResponseActionTypeEnum = ValueOf<typeof PaymentResponseActionTypeEnum>;
 
 export const PaymentResponse = model('PaymentResponse', {
@@ -67,7 +70,7 @@ export const PaymentResponse = model('PaymentResponse', {
 });
 export interface PaymentResponse extends ValueOf<typeof PaymentResponse> {}
 
-export const PaymentStatusStatusEnum = enumeration('PaymentStatusStatusEnum', [
+export const PaymentStatusStatusEnum = strictEnumeration('PaymentStatusStatusEnum', [
   'VALID',
   'PENDING',
   'INVALID',
