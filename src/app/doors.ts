@@ -3,6 +3,7 @@ import { onDemand } from '#platform/on-demand';
 import { override } from '#state/provider';
 
 const autobids = () => import('#flows/order/autobid-sheets');
+const alerts = () => import('#features/followed-lots/alert-sheets');
 const onlineBid = () => import('#flows/order/online-bid-dialog');
 
 /** For pages that offer to bid or order: nobody waits for code in a lot's last seconds. */
@@ -17,6 +18,9 @@ const table: DoorTable = {
   modifyOnlineAutobid: onDemand(async () => (await autobids()).openModifyOnlineAutobid),
   confirmOnlineBid: onDemand(async () => (await onlineBid()).openConfirmOnlineBid),
   similarLots: onDemand(async () => (await import('#features/search/similar-lots-page')).openSimilarLots),
+  createAlert: onDemand(async () => (await alerts()).openCreateAlert),
+  alertSettings: onDemand(async () => (await alerts()).openAlertSettings),
+  duplicateAlert: onDemand(async () => (await alerts()).openDuplicateAlert),
   postalAddress: onDemand(
     async () => (await import('#flows/address/postal-address-form-page')).openPostalAddress,
   ),

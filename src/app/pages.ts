@@ -35,6 +35,15 @@ const pages: Partial<Record<PageName, Page>> = {
   ),
   SaleSearchLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).SearchPage),
   CategoryLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).CategoryPage),
+  FollowedLotsPage: onDemand(
+    async () => (await import('#features/followed-lots/followed-lots-page')).FollowedLotsPage,
+  ),
+  LotPerAlertPage: onDemand(
+    async () => (await import('#features/followed-lots/lot-per-alert-page')).LotPerAlertPage,
+  ),
+  FullAlertListPage: onDemand(
+    async () => (await import('#features/followed-lots/full-alert-list')).FullAlertListPage,
+  ),
   MainAddressFormPage: address('MainAddressFormPage'),
   DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
   ForgetPasswordEmailForm: onDemand(

@@ -32,6 +32,14 @@ export function useIsTop(): boolean {
   return useWatch(layersProvider, (layers) => layers.findLast((layer) => !layer.closing)?.id === id);
 }
 
+/** Whether no other page covers this element's own; sheets may lie over it. */
+export function useIsPageInSight(): boolean {
+  const { id } = useLayer();
+  const isInSight = (layers: readonly Layer[]) =>
+    layers.findLast(({ closing, kind }) => !closing && kind !== 'overlay')?.id === id;
+  return useWatch(layersProvider, isInSight);
+}
+
 /** What the address says to the page that this element is part of; nothing on other pages. */
 export function useParams<Name extends PageName>(page: Name): Partial<ParamsOf<Name>> {
   const layer = useContext(LayerContext);

@@ -3,6 +3,7 @@ import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
+import { GenericErrorReason } from '#state/paginated';
 import type { Query } from '#state/query';
 import { useContainer, useWatch } from '#state/react';
 import { postAlertNotifierProvider } from '#stores/user/post-alert';
@@ -24,6 +25,7 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
+  const tellDuplicate = useDoor('duplicateAlert');
   // The text for which there is an alert now.
   const [done, setDone] = useState<string>();
   const isPosting = useWatch(postAlertNotifierProvider, isRunning);
@@ -32,6 +34,8 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
     if (!container.read(isAuthenticatedProvider)) return signIn();
     if (isRunning(container.read(postAlertNotifierProvider))) return;
     const isCreated = await container.read(postAlertNotifierProvider.notifier).postNewAlert(query);
+    const state = container.read(postAlertNotifierProvider);
+    if (state.kind === 'error' && state.error === GenericErrorReason.duplicate) return tellDuplicate(query);
     if (!isCreated) {
       showSnackBarError((s) => s.queryErrorUnknown, { ctaCallBack: () => void create() });
       return;

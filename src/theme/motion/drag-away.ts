@@ -4,7 +4,8 @@ const slop = 8;
 /** Pixels a millisecond. */
 const flick = 0.7;
 
-type Direction = 'down' | 'sideways';
+/** `start` is towards the start of a line. */
+type Direction = 'down' | 'sideways' | 'start';
 
 const isText = (target: Element) => target.closest('input, textarea, select, [contenteditable]') !== null;
 
@@ -21,11 +22,14 @@ function scrolls(target: Element, surface: Element): boolean {
   return false;
 }
 
-/** Lets a finger drag a surface away: past half its size, or with a flick. Otherwise it returns. */
+/**
+ * Lets a finger drag a surface away: past half its size, or with a flick. Otherwise it returns, as it does when
+ * `onAway` gives false after all.
+ */
 export function useDragAway(
   surface: RefObject<HTMLElement | null>,
   direction: Direction,
-  onAway: () => void,
+  onAway: () => unknown,
   enabled = true,
 ) {
   const leave = useEffectEvent(onAway);
@@ -38,8 +42,11 @@ export function useDragAway(
     let dragging = false;
     let last = { at: 0, time: 0, speed: 0 };
 
-    const along = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
-      isDown ? Math.max(0, clientY - start!.y) : clientX - start!.x;
+    const along = ({ clientX, clientY }: { clientX: number; clientY: number }) => {
+      if (isDown) return Math.max(0, clientY - start!.y);
+      const distance = clientX - start!.x;
+      return direction === 'start' ? Math.min(0, distance) : distance;
+    };
     const across = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
       Math.abs(isDown ? clientX - start!.x : clientY - start!.y);
     const place = (distance: number, transition = 'none') => {
@@ -82,7 +89,9 @@ export function useDragAway(
       } else if (isDown) leave();
       else {
         place(Math.sign(distance) * window.innerWidth, 'translate 200ms ease-in');
-        setTimeout(() => leave(), 200);
+        setTimeout(async () => {
+          if ((await leave()) === false) place(0, 'translate 200ms ease-out');
+        }, 200);
       }
     };
     // Without this the browser takes an upright drag for a scroll, even where nothing scrolls.

@@ -1,0 +1,118 @@
+import { useCallback, useEffect, useState } from 'react';
+import type { DozLotCard } from '#backend/api/lot';
+import { useDoor } from '#domain/doors';
+import { AuthGuardWrapperLayout } from '#flows/auth-guard';
+import { useTexts } from '#l10n/s';
+import { GenericErrorView } from '#lots/lists/generic-error-view';
+import { LoadingGridView } from '#lots/lists/loading-grid-view';
+import { SuccessGridView } from '#lots/lists/staggered-view-lot';
+import { useItems } from '#lots/lists/use-items';
+import { useLoadMore } from '#lots/lists/use-load-more';
+import { useIsPageInSight, useNavigator, useParams } from '#navigation/react';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
+import { IconLabel } from '#theme/basics/icon-label';
+import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
+import { VantorelAppBar } from '#theme/pages/app-bar';
+import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
+import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import { ScrollController } from '#theme/scrolling/scroll-controller';
+import styles from './followed-lots.module.css';
+import { useAlert } from './use-alerts';
+
+/** The lots that one saved search has found. */
+export function LotPerAlertPage() {
+  const { alertId = 0 } = useParams('LotPerAlertPage');
+  return (
+    <AuthGuardWrapperLayout>
+      <LotsOfAlert alertId={alertId} />
+    </AuthGuardWrapperLayout>
+  );
+}
+
+function LotsOfAlert({ alertId }: { alertId: number }) {
+  const s = useTexts();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const openSettings = useDoor('alertSettings');
+  const { alert, search } = useAlert(alertId);
+  const provider = alertsHitsPaginatedNotifierProvider(alertId);
+  const load = (reset?: boolean) => container.read(provider.notifier).loadMore(reset);
+  const [scroll] = useState(() => new ScrollController());
+  useListen(provider, (list) => paginatedErrorListenerCallback(list, load));
+
+  // Only from here: whoever removed the last lot on its own page stays there.
+  const isInSight = useIsPageInSight();
+  const isOver = isInSight && (search === 'missing' || alert?.hitCount === 0);
+  useEffect(() => {
+    if (isOver) void navigator.goTo('FollowedLotsPage', { defaultTab: 2 });
+  }, [isOver, navigator]);
+
+  return (
+    <div className={styles.page}>
+      <VantorelAppBar
+        title={alert?.query ?? ''}
+        action={
+          <VantorelAppBarButton
+            icon="pencilUpdate"
+            aria-label={s.alertSettings}
+            onTap={() => void openSettings(alertId)}
+          />
+        }
+      />
+      <div className={styles.section}>
+        <div className={styles.header}>
+          <IconLabel
+            leadingIcon="bell"
+            iconSize={3}
+            label={alert && s.numberOfResults(alert.hitCount ?? 0)}
+            labelSize="paragraph500"
+          />
+        </div>
+        <VantorelRefreshIndicator onRefresh={() => load(true)}>
+          <div ref={scroll.attach} className={styles.list}>
+            <Hits alertId={alertId} query={alert?.query} scroll={scroll} load={load} />
+          </div>
+        </VantorelRefreshIndicator>
+      </div>
+    </div>
+  );
+}
+
+interface HitsProps {
+  alertId: number;
+  query: string | undefined;
+  scroll: ScrollController;
+  load: (reset?: boolean) => Promise<void>;
+}
+
+function Hits({ alertId, query, scroll, load }: HitsProps) {
+  const navigator = useNavigator();
+  const list = useWatch(alertsHitsPaginatedNotifierProvider(alertId));
+  const lots = useItems(list);
+  useLoadMore(scroll, list, load);
+  const open = useCallback(
+    ({ id }: DozLotCard) =>
+      void navigator.goTo('LotDetailsLayout', { lotId: id, origin: 'alerts', selected: id, query }),
+    [navigator, query],
+  );
+  switch (list.kind) {
+    case 'notLoaded':
+    case 'initialLoading':
+      return <LoadingGridView />;
+    case 'initialLoadingFailed':
+      return <GenericErrorView reason={list.error} onRetry={() => void load(true)} />;
+    case 'partiallyLoaded':
+    case 'loadingMore':
+    case 'loadingMoreFailed':
+    case 'fullyLoaded':
+      return (
+        <SuccessGridView
+          lots={lots}
+          onTap={open}
+          origin="alert"
+          isLoadingMore={list.kind === 'partiallyLoaded' || list.kind === 'loadingMore'}
+        />
+      );
+  }
+}
