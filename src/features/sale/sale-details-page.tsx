@@ -84,7 +84,9 @@ function Loading() {
       <VantorelAppBar title="" />
       <div className={styles.loading}>
         <SaleDetailsLoadingHeader />
-        <LoadingGridView />
+        <div className={styles.content}>
+          <LoadingGridView />
+        </div>
       </div>
     </div>
   );
