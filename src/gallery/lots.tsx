@@ -1,3 +1,4 @@
+import { MobileHotelExpo } from '#backend/api/exhibition';
 import {
   DozLotCard,
   DozLotCardSaleStatusEnum as Status,
@@ -6,6 +7,7 @@ import {
 } from '#backend/api/lot';
 import { ViewModePicker } from '#lots/lists/view-mode-picker';
 import { PhotosBlockPreview } from '#lots/photos/photos-block-preview';
+import { ExpoCard } from '#lots/sales/expo-card';
 import { BatchTile } from '#lots/tiles/batch-tile';
 import { IconLabelLine } from '#lots/tiles/icon-label-line';
 import { Page, type Samples } from './samples';
@@ -47,6 +49,20 @@ export const samples: Samples = {
           <BatchTile key={index} lot={lot} onTap={nothing} showLabel origin="recommended" />
         ))}
       </div>
+    </Page>
+  ),
+  Exhibitions: () => (
+    <Page>
+      <ExpoCard
+        expo={MobileHotelExpo.build({
+          room: 'Salle 5-6',
+          startHour: '11h00',
+          endHour: '18h00',
+          v360: 'rooms/5',
+          sale: { id: 3, title: 'Möbel und Kunstobjekte', cpName: 'Verlant & Associés', date: inHours(600) },
+        })}
+        onTap={nothing}
+      />
     </Page>
   ),
   Facts: () => (

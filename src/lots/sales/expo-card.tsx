@@ -31,16 +31,7 @@ export function ExpoCard({ expo, onTap }: { expo: MobileHotelExpo; onTap: () => 
   return (
     <CardContainer>
       <Tap holdsTaps aria-label={title || headline} onTap={onTap} className={styles.card}>
-        {headline && (
-          <VantorelLabel
-            as="h3"
-            text={headline}
-            size="paragraph500"
-            medium
-            maxLines={2}
-            overflow="ellipsis"
-          />
-        )}
+        {headline && <VantorelLabel as="h3" text={headline} size="paragraph500" medium />}
         <div className={styles.body}>
           {sale?.coverPhoto ? (
             <SaleImage path={sale.coverPhoto} width={coverSize} height={coverSize} />
