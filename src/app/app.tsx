@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
-import { configurationSlot } from '#configuration/configuration';
+import { configurationSlot, Environment, environmentProvider } from '#configuration/configuration';
 import { Navigator } from '#navigation/navigator';
 import { navigatorProvider } from '#navigation/react';
-import { Container, override } from '#state/provider';
+import { Container, type Override, override } from '#state/provider';
 import { ContainerScope, useWatch } from '#state/react';
 import { VantorelAdaptativeTheme } from '#theme/theme';
 import { doors } from './doors';
@@ -23,13 +23,15 @@ const bindings = [
           await ref.read(sessionRestoredProvider.future);
           return ref.read(isAuthenticatedProvider);
         },
+        isDevelopment: () => ref.read(environmentProvider) === Environment.dev,
       }),
   ),
   doors,
 ];
 
-export function App() {
-  const [container] = useState(() => new Container(bindings));
+/** The overrides are taken once, when the app is first drawn. */
+export function App({ overrides = [] }: { overrides?: readonly Override[] }) {
+  const [container] = useState(() => new Container([...bindings, ...overrides]));
   return (
     <ContainerScope container={container}>
       <VantorelAdaptativeTheme isSecondBrand={false}>

@@ -55,6 +55,19 @@ const pages: Partial<Record<PageName, Page>> = {
   PaymentReturnPage: onDemand(
     async () => (await import('#flows/payment/payment-return-page')).PaymentReturnPage,
   ),
+  CheatCodeLayout: onDemand(
+    async () =>
+      (import.meta.env.DEV
+        ? await import('./mocking/menu')
+        : await import('#features/developer/cheat-code-layout')
+      ).CheatCodeLayout,
+  ),
+  NotificationManager: onDemand(
+    async () => (await import('#features/developer/notification-manager')).NotificationManager,
+  ),
+  ThemeTestLayout: onDemand(
+    async () => (await import('#features/developer/theme-test-layout')).ThemeTestLayout,
+  ),
   UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
 };
 

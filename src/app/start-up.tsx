@@ -29,7 +29,11 @@ export async function run() {
   for (const weight of [400, 500]) void document.fonts.load(`${weight} 1em "Brisel Sans"`);
   preloadPage(window.location.pathname);
   for (const step of steps) (async () => step())().catch(report);
-  createRoot(document.getElementById('root')!).render(<App />);
+  const root = createRoot(document.getElementById('root')!);
+  if (import.meta.env.DEV) {
+    const { MockedApp } = await import('./mocking/mocked-app');
+    root.render(<MockedApp />);
+  } else root.render(<App />);
   await afterFirstScreen();
   // Most taps go to a lot.
   preloadPage('/sales/lot/0');

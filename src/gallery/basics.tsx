@@ -8,7 +8,6 @@ import { VantorelGap } from '#theme/basics/gap';
 import { GroupTitle } from '#theme/basics/group-title';
 import { VantorelIcon } from '#theme/basics/icon';
 import { IconLabel } from '#theme/basics/icon-label';
-import { VantorelIconsTypes } from '#theme/basics/icon-types';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelLoader } from '#theme/basics/loader';
 import { VantorelPlaceholder } from '#theme/basics/placeholder';
@@ -20,8 +19,8 @@ import { VantorelTag } from '#theme/basics/tag';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
-import { textStyles } from '#theme/theme';
 import type { Samples } from './samples';
+import { IconsSection, LabelsSection } from './sections';
 
 const nothing = () => {};
 const sentence = 'Höchstgebot für „Stillleben mit Zitronen“: 12 400 € zuzüglich Aufgeld';
@@ -44,11 +43,9 @@ function Progress() {
 }
 
 export const samples: Samples = {
-  Labels: () => (
+  Labels: LabelsSection,
+  'Long texts': () => (
     <>
-      {textStyles.map((size) => (
-        <VantorelLabel key={size} size={size} text={`${size}: ${sentence}`} />
-      ))}
       <VantorelLabel size="paragraph500" medium text="Mittlere Stärke" />
       <VantorelLabel size="paragraph500" italic underline text="Kursiv, unterstrichen" />
       <VantorelLabel
@@ -167,16 +164,7 @@ export const samples: Samples = {
       </div>
     </>
   ),
-  Icons: () => (
-    <div style={{ display: 'grid', gridTemplateColumns: 'repeat(auto-fill, minmax(72px, 1fr))', gap: 12 }}>
-      {VantorelIconsTypes.map((icon) => (
-        <div key={icon} style={{ display: 'grid', justifyItems: 'center', gap: 4 }}>
-          <VantorelIcon icon={icon} size={24} />
-          <span style={{ fontSize: 9 }}>{icon}</span>
-        </div>
-      ))}
-    </div>
-  ),
+  Icons: IconsSection,
   Logos: () => (
     <>
       <VantorelIcon icon="brisel" size={26} label="Brisel Online" />

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
-import { VantorelButton } from '#theme/controls/button';
 import { VantorelCheckboxTile } from '#theme/controls/checkbox';
 import { FormTextField } from '#theme/controls/form-text-field';
 import { VantorelIconButton } from '#theme/controls/icon-button';
@@ -14,6 +13,7 @@ import { VantorelSelectorInput } from '#theme/controls/selector-input';
 import { VantorelSwitchListTile } from '#theme/controls/switch-list-tile';
 import { VantorelUnlockSlider } from '#theme/controls/unlock-slider';
 import type { Samples } from './samples';
+import { ButtonSection } from './sections';
 
 const nothing = () => {};
 const countries = new Map([
@@ -136,31 +136,7 @@ export const samples: Samples = {
       <PasswordInput label="Neues Passwort" isNewPassword hasError />
     </>
   ),
-  Buttons: () => (
-    <>
-      {(['primary', 'outlined', 'secondary'] as const).map((type) => (
-        <div key={type} style={{ display: 'grid', gridTemplateColumns: 'minmax(0, 1fr)', gap: 8 }}>
-          <VantorelButton type={type} size="expanded" label="Für die Auktion registrieren" />
-          <VantorelButton type={type} size="expanded" label="Gesperrt" enabled={false} />
-          <VantorelButton type={type} size="expanded" label="Lädt" loading />
-          <VantorelButton
-            type={type}
-            size="scaledDown"
-            rounded
-            label="Abgerundet"
-            leadingIcon="bell"
-            trailingIcon="arrowRight"
-          />
-          <VantorelButton
-            type={type}
-            size="scaledDown"
-            label="Personenbezogene Daten und Benachrichtigungseinstellungen aktualisieren"
-          />
-          <VantorelButton type={type} size="scaledDown" label="" leadingIcon="share" aria-label="Teilen" />
-        </div>
-      ))}
-    </>
-  ),
+  Buttons: ButtonSection,
   'Icon buttons': () => (
     <div style={{ display: 'flex', gap: 12 }}>
       <VantorelIconButton icon="list" aria-label="Liste" onTap={nothing} />

@@ -32,6 +32,7 @@ describe('locations', () => {
     ['/app-friendly/s?query=', '/sales/search'],
     ['/app-friendly/de/account/alerts', '/favorites?defaultTab=2'],
     ['/profile/address/editDeliv', '/sales'],
+    ['/cheat-code/theme', '/sales'],
   ])('%s leads to %s', async (from, to) => {
     const navigator = new Navigator();
     await navigator.open(from);

@@ -37,6 +37,7 @@ interface ShowOptions {
 interface Options {
   /** May have to wait for the stored session to be read. */
   isSignedIn?: () => boolean | Promise<boolean>;
+  isDevelopment?: () => boolean;
   home?: string;
 }
 
@@ -52,9 +53,9 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   private lastId = 0;
   private navigation = 0;
 
-  constructor({ isSignedIn = () => false, home = '/sales' }: Options = {}) {
+  constructor({ isSignedIn = () => false, isDevelopment = () => false, home = '/sales' }: Options = {}) {
     super([]);
-    this.options = { isSignedIn, home };
+    this.options = { isSignedIn, isDevelopment, home };
   }
 
   /** The layers that are not on their way out. */
@@ -186,10 +187,12 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
       const matches = matchPath(url.pathname);
       if (!matches) break;
       const { route, params } = matches.at(-1)!;
+      const has = (mark: 'guarded' | 'developersOnly') =>
+        matches.some(({ route: { page } }) => page && pageOf(page)[mark]);
       if (route.redirect) next = route.redirect({ params, query: url.searchParams });
       else if (
-        matches.some(({ route: { page } }) => page && pageOf(page).guarded) &&
-        !(await this.options.isSignedIn())
+        (has('guarded') && !(await this.options.isSignedIn())) ||
+        (has('developersOnly') && !this.options.isDevelopment())
       ) {
         next = this.options.home;
       } else if (route.page) return { matches, query: url.searchParams };

@@ -26,6 +26,8 @@ interface Description {
   outsideShell?: boolean;
   /** Only for signed-in users, as are the pages over it; the others land on the home page. */
   guarded?: boolean;
+  /** Only where the app is being worked on, as are the pages over it; elsewhere it leads to the home page. */
+  developersOnly?: boolean;
   /** Shows only signed-in users what it has; the others are invited to sign in. */
   forMembers?: boolean;
 }
@@ -80,7 +82,7 @@ export const pages = {
     forMembers: true,
   },
 
-  CheatCodeLayout: { path: '/cheat-code' },
+  CheatCodeLayout: { path: '/cheat-code', developersOnly: true },
   NotificationManager: { path: 'notification-manager' },
   ThemeTestLayout: { path: 'theme' },
 

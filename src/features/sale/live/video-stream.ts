@@ -1,6 +1,6 @@
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
-import type { Configuration } from '#configuration/configuration';
+import { type Configuration, Environment, environmentProvider } from '#configuration/configuration';
 import { needed } from '#domain/context';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { asyncFamily } from '#state/async';
@@ -22,7 +22,8 @@ export const currentLiveVideoTokenProvider = asyncFamily(
     // Developers can watch another stream.
     const preferences = ref.read(sharedPreferencesProvider);
     const token = await preferences.maybeGetString(VantorelPreferenceKey.debugVideoPhenixToken);
-    if (token) return { kind: 'phenix', token };
+    const isDevelopment = ref.read(environmentProvider) === Environment.dev;
+    if (token && isDevelopment) return { kind: 'phenix', token };
     if (passId === undefined) return { kind: 'unavailable' };
     const { data } = await (await apis.streamApi).dozVeskoStreamDetailsIdPassIdGet({ id, passId });
     const { provider, serverIp, streamId, subscriberToken } = data ?? {};
