@@ -26,8 +26,9 @@ export class InitializerNotifier extends BaseNotifier<InitializerState> {
       packageInfo(),
       loadTexts(),
     ]);
+    // Not waited for: a store that doesn't answer must not keep the app from starting.
     if (stored !== buildNumber) {
-      await this.preferences.setString(VantorelPreferenceKey.lastBuildNumber, buildNumber);
+      void this.preferences.setString(VantorelPreferenceKey.lastBuildNumber, buildNumber);
     }
     const configuration = Configuration.briselLive(buildNumber, version);
     this.state = { kind: 'initialized', environment: { configuration } };

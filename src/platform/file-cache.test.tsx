@@ -30,6 +30,15 @@ test('a file is fetched once, and again when it has grown old; an old one is bet
   expect(await read()).toBe('new');
 });
 
+test('a file that turned out to be unreadable is fetched again', async () => {
+  const files = new FileCache(key, 5, 1000);
+  const read = async () => (await files.getSingleFile('https://cdn.example/b')).text();
+  fetched.mockResolvedValueOnce(new Response('Service unavailable'));
+  expect(await read()).toBe('Service unavailable');
+  await files.drop('https://cdn.example/b');
+  expect(await read()).toBe('https://cdn.example/b');
+});
+
 test('no more files are kept than allowed, the newest ones; ten are fetched at a time', async () => {
   const answers: (() => void)[] = [];
   fetched.mockImplementation(

@@ -1,9 +1,18 @@
 const mostDownloads = 10;
 const storedAt = 'x-stored-at';
 
+/** Its host did not give the file; any other failure can also mean that the app may not read it. */
+export class FileRefused extends Error {}
+
+interface Found {
+  file: Blob;
+  /** Settles once the file is stored. */
+  kept?: Promise<void>;
+}
+
 /** Files kept on the device: at most so many, each fetched again when it has grown old. */
 export class FileCache {
-  private readonly running = new Map<string, Promise<Blob>>();
+  private readonly running = new Map<string, Promise<Found>>();
   private readonly waiting: (() => void)[] = [];
   private downloads = 0;
   private trimming: Promise<void> | undefined;
@@ -19,19 +28,31 @@ export class FileCache {
     this.store = this.open();
   }
 
-  getSingleFile(address: string): Promise<Blob> {
-    const running = this.running.get(address);
-    if (running) return running;
-    const found = this.find(address);
-    const file = found.then((result) => result.file);
-    this.running.set(address, file);
-    // Until the file is stored, whoever asks for it again gets this one.
-    const forget = () => this.running.delete(address);
-    found.then((result) => result.kept).then(forget, forget);
-    return file;
+  async getSingleFile(address: string): Promise<Blob> {
+    const running = this.running.get(address) ?? this.begin(address);
+    return (await running).file;
   }
 
-  private async find(address: string): Promise<{ file: Blob; kept?: Promise<void> }> {
+  /** For what turned out to be no picture, or no document: whoever asks for it again has it fetched. */
+  async drop(address: string): Promise<void> {
+    const running = this.running.get(address);
+    this.running.delete(address);
+    await running?.then(({ kept }) => kept).catch(() => {});
+    await (await this.store)?.delete(address);
+  }
+
+  private begin(address: string): Promise<Found> {
+    const found = this.find(address);
+    this.running.set(address, found);
+    // Until the file is stored, whoever asks for it again gets this one.
+    const forget = () => {
+      if (this.running.get(address) === found) this.running.delete(address);
+    };
+    found.then(({ kept }) => kept).then(forget, forget);
+    return found;
+  }
+
+  private async find(address: string): Promise<Found> {
     const store = await this.store;
     const kept = await store?.match(address);
     if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) {
@@ -60,7 +81,7 @@ export class FileCache {
     this.downloads++;
     try {
       const answer = await fetch(address);
-      if (!answer.ok) throw new Error(`The file could not be fetched: ${answer.status}`);
+      if (!answer.ok) throw new FileRefused(`The file could not be fetched: ${answer.status}`);
       return await answer.blob();
     } finally {
       this.downloads--;

@@ -21,3 +21,11 @@ test('a store that opens late takes over what was kept meanwhile', async () => {
   await store.set('early', 2);
   expect(await new ValueStore('late').all()).toEqual(new Map([['early', 2]]));
 });
+
+test('a store that opens but can’t be read counts as empty', async () => {
+  await new ValueStore('broken').set('old', 0);
+  vi.spyOn(IDBObjectStore.prototype, 'getAll').mockReturnValueOnce({} as IDBRequest);
+  const store = new ValueStore('broken', 10);
+  expect(await store.all()).toEqual(new Map());
+  expect(await store.all()).toEqual(new Map([['old', 0]]));
+});

@@ -29,9 +29,15 @@ export class ValueStore {
 
   async all(): Promise<Map<string, unknown>> {
     const store = await this.store('readonly');
-    if (!store) return new Map(this.memory);
-    const [keys, values] = await Promise.all([settled(store.getAllKeys()), settled(store.getAll())]);
-    return new Map(keys.map((key, index) => [String(key), values[index]]));
+    return (store && (await this.read(store))) ?? new Map(this.memory);
+  }
+
+  /** Nothing when the browser opens the database but can't read it. */
+  private async read(store: IDBObjectStore): Promise<Map<string, unknown> | undefined> {
+    const reading = Promise.all([settled(store.getAllKeys()), settled(store.getAll())]);
+    const late = new Promise<undefined>((resolve) => setTimeout(resolve, this.patience));
+    const found = await Promise.race([reading, late]).catch(() => undefined);
+    return found && new Map(found[0].map((key, index) => [String(key), found[1][index]]));
   }
 
   async set(key: string, value: unknown): Promise<void> {

@@ -36,6 +36,11 @@ export const remotePdfControllerFutureProvider = asyncFamily(
     // The reader takes over the bytes that it is given.
     const opening = openDocument((await bytes).slice());
     ref.onDispose(() => void opening.destroy());
-    return opening.promise;
+    try {
+      return await opening.promise;
+    } catch (error) {
+      await ref.read(cacheManagerProvider('others')).drop(address);
+      throw error;
+    }
   },
 );

@@ -12,6 +12,10 @@ test.each([
   ['<script>a()</script><style>*{}</style><iframe src="https://x"></iframe>After', 'After'],
   ['<a href="javascript:a()">a</a><a href=" data:text/html,x">b</a>', '<a>a</a><a>b</a>'],
   ['<img src="data:image/svg+xml,x" onerror="a()"><img src="/own">', '<img><img>'],
+  [
+    `<img src="https://elsewhere.example/a.png"><img src="${window.location.origin}/a.png">`,
+    `<img><img src="${window.location.origin}/a.png">`,
+  ],
   ['<a href="https://example.com/a?b=c&amp;d">a</a>', '<a href="https://example.com/a?b=c&amp;d">a</a>'],
   ['<form action="https://x"><input name="password">Text</form>', 'Text'],
   ['<svg><a xlink:href="javascript:a()">a</a></svg>', ''],

@@ -1,4 +1,5 @@
 import type { DOMPurify } from 'dompurify';
+import { settingsFrom } from '#configuration/settings';
 
 const tags = [
   ...['a', 'abbr', 'address', 'article', 'aside', 'b', 'bdi', 'bdo', 'big', 'blockquote', 'br', 'caption'],
@@ -11,6 +12,12 @@ const tags = [
 const attributes = ['alt', 'colspan', 'dir', 'height', 'href', 'lang', 'rowspan', 'src', 'start', 'width'];
 const address = /^(?:https?:\/\/|mailto:|tel:)/i;
 
+/** A picture from elsewhere would tell its host who reads the text. */
+const isOwnPicture = (text: string) => {
+  const host = URL.canParse(text) && new URL(text).origin;
+  return host === window.location.origin || host === settingsFrom(import.meta.env).cdnOrigin;
+};
+
 let purifier: Promise<DOMPurify> | undefined;
 
 async function load(): Promise<DOMPurify> {
@@ -18,8 +25,9 @@ async function load(): Promise<DOMPurify> {
   const own = create(window);
   // What the package lets through by itself includes data: addresses of pictures and relative ones.
   own.addHook('uponSanitizeAttribute', (_, attribute) => {
-    const isAddress = attribute.attrName === 'href' || attribute.attrName === 'src';
-    if (isAddress && !address.test(attribute.attrValue.trim())) attribute.keepAttr = false;
+    const { attrName, attrValue } = attribute;
+    if (attrName === 'href' && !address.test(attrValue.trim())) attribute.keepAttr = false;
+    if (attrName === 'src' && !isOwnPicture(attrValue.trim())) attribute.keepAttr = false;
   });
   return own;
 }

@@ -17,11 +17,14 @@ export function SectionLayout({ children, onTap }: { children: ReactNode; onTap?
   );
 }
 
+const leadsUp = /(?:^|[\\/]|%2f|%5c)(?:\.|%2e){2}(?:[\\/]|%2f|%5c|$)/i;
+
 /** Where a document lies; nothing when its path would lead away from the house's documents. */
 export function documentAddress(base: string, path: string | undefined): string | undefined {
   try {
     const expected = new URL(base, location.href);
     const file = (path ?? '').replace(/[&#]/g, encodeURIComponent);
+    if (leadsUp.test(file)) return undefined;
     const address = new URL(base + file, location.href);
     return address.origin === expected.origin ? address.href : undefined;
   } catch {

@@ -40,6 +40,9 @@ test('what the house sends for a link leads nowhere but where it should', () => 
   const base = 'https://cdn.example/d/catalogue?path=LOT/';
   expect(documentAddress(base, 'a b.pdf')).toBe(`${base}a%20b.pdf`);
   expect(documentAddress(base, 'a.pdf&path=OTHER#x')).toBe(`${base}a.pdf%26path=OTHER%23x`);
+  expect(documentAddress(base, '100%..pdf')).toBe(`${base}100%..pdf`);
+  for (const path of ['../a.pdf', 'a/..%2Fb.pdf', 'a\\%2e./b', '..'])
+    expect(documentAddress(base, path)).toBeUndefined();
   expect(documentAddress('https://cdn.example', '.evil.example/a.pdf')).toBeUndefined();
   expect(videoAddress('aqz&list=x')).toBe('https://www.youtube.com/watch?v=aqz%26list%3Dx');
 });

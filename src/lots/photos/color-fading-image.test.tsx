@@ -8,7 +8,11 @@ import '#theme/theme';
 
 const dot =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
-const picture = () => new Response(Uint8Array.from(atob(dot), (letter) => letter.charCodeAt(0)));
+const picture = () =>
+  new Response(
+    Uint8Array.from(atob(dot), (letter) => letter.charCodeAt(0)),
+    { headers: { 'content-type': 'image/png' } },
+  );
 
 afterEach(async () => {
   vi.restoreAllMocks();
@@ -52,6 +56,25 @@ test('a picture that the network kept back comes when it is there again', async 
   fetched.mockImplementation(async () => picture());
   window.dispatchEvent(new Event('online'));
   await expect.poll(() => getComputedStyle(image).opacity).toBe('1');
+});
+
+test('a drawing, which can hold a script, gets no address of the app’s own', async () => {
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
+  const isDrawn = { headers: { 'content-type': 'image/svg+xml' } };
+  vi.spyOn(globalThis, 'fetch')
+    .mockResolvedValueOnce(new Response('<p>Busy</p>', { headers: { 'content-type': 'text/html' } }))
+    .mockImplementation(async () => new Response(drawing, isDrawn));
+  const { container } = await render(
+    <ContainerScope container={new Container()}>
+      <ColorFadingImage url="/test/drawing" cacheType="categs" />
+    </ContainerScope>,
+  );
+  const image = container.querySelector('img')!;
+  await expect.poll(() => image.src).toMatch(/^data:text/);
+  await expect.poll(() => image.complete).toBe(true);
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => getComputedStyle(image).opacity).toBe('1');
+  expect(image.src).toMatch(/^data:image/);
 });
 
 test('pictures that are gone leave nothing in memory', async () => {

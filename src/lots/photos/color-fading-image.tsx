@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { type CacheType, cacheManagerProvider } from '#services/pictures';
 import { useContainer } from '#state/react';
-import { addressOf, noteShown } from '#theme/pictures/picture-addresses';
+import { addressOf, noteFailed, noteShown } from '#theme/pictures/picture-addresses';
 import { whenNear } from '#theme/scrolling/near';
 import styles from './color-fading-image.module.css';
 import { WithdrawnBlurredEffect } from './withdrawn-blurred-effect';
@@ -82,10 +82,13 @@ export function ColorFadingImage(props: Props) {
         style={{ objectFit: fit }}
         onLoad={({ currentTarget }) => {
           fadeIn(currentTarget, fadeDuration);
-          noteShown(url, currentTarget.src);
+          noteShown(url);
           onSettled?.(true);
         }}
-        onError={() => onSettled?.(false)}
+        onError={() => {
+          void noteFailed(cache, url);
+          onSettled?.(false);
+        }}
       />
       {withdrawn && <WithdrawnBlurredEffect />}
     </span>

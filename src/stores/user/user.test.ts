@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import { authProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { notificationsServiceProvider } from '#services/notifications';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import type { Container } from '#state/provider';
@@ -43,6 +43,17 @@ test('after signing in everything is the user’s at once, with or without pushe
   app.read(notificationsServiceProvider).token = 'this device';
   await signIn('buyer@example.test');
   expect(requests('endpoint/update')).toMatchObject([{ body: { channel: 'GCM', token: 'this device' } }]);
+});
+
+test('what one user allowed to be shown is hidden from the next, also from a new one', async () => {
+  await signIn('buyer@example.test');
+  await app.read(shouldDisplayMatureProvider.future);
+  const preferences = app.read(sharedPreferencesProvider);
+  await preferences.setBool(VantorelPreferenceKey.shouldDisplayMatureContent, true);
+  await app.read(authProvider.notifier).signOut();
+  await expect
+    .poll(() => preferences.maybeGetBool(VantorelPreferenceKey.shouldDisplayMatureContent))
+    .toBe(false);
 });
 
 test('the record takes only what a step asked for', async () => {

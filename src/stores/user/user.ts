@@ -7,9 +7,8 @@ import { localeName } from '#platform/languages';
 import { Logger } from '#platform/log';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { notificationsServiceProvider } from '#services/notifications';
-import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { provider, type Ref } from '#state/provider';
-import { shouldDisplayMatureProvider } from './viewer';
+import { hideMatureContent } from './viewer';
 
 const logger = new Logger('user');
 
@@ -53,7 +52,7 @@ export class UpdateUserNotifier {
     const { ref } = this;
     await ref.read(authProvider.notifier).signIn(email, password);
     await ref.read(notificationEndpointProvider).updateUserEndpoint();
-    void this.hideMatureContent();
+    void hideMatureContent(ref);
   }
 
   /** For the new account, once its e-mail address is confirmed. */
@@ -79,13 +78,6 @@ export class UpdateUserNotifier {
     if (id === undefined) throw new Error('Nobody is signed in');
     const api = await this.ref.read(authenticatedApisProvider).userApi;
     await api.editUserInfos({ id, body: DozEditUserInfosRequest.build({ newUser: changes }) });
-  }
-
-  private async hideMatureContent() {
-    await this.ref
-      .read(sharedPreferencesProvider)
-      .setBool(VantorelPreferenceKey.shouldDisplayMatureContent, false);
-    this.ref.invalidate(shouldDisplayMatureProvider);
   }
 }
 

@@ -12,6 +12,12 @@ test.each([
   ['a < b', 'a < b'],
 ])('%s is shown as text', (html, text) => expect(cleanHtmlTags(html)).toBe(text));
 
+test.each(['<a', '<br ', '< '])('a long text of "%s" takes no time', (piece) => {
+  const start = performance.now();
+  cleanHtmlTags(piece.repeat(50_000) + ' '.repeat(50_000));
+  expect(performance.now() - start).toBeLessThan(500);
+});
+
 test('spacing levels', () => {
   expect(new SpacingLevel(3, { tabletValue: 4 }).toDp('tablet')).toBe(16);
   expect(new SpacingLevel(2.5).toDp('tablet')).toBe(10);

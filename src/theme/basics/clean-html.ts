@@ -1,7 +1,7 @@
 import { characterEntitiesLegacy } from 'character-entities-legacy';
 import { decodeNamedCharacterReference } from 'decode-named-character-reference';
 
-const lineBreaks = /<\s*br\s*\/?\s*>/gi;
+const lineBreaks = /<\s*br\s*(?:\/\s*)?>/gi;
 // A "<" that starts no tag is text: "H. < 10 cm, L. > 5 cm".
 const tags = /<[a-z/!][^>]*>/gi;
 const references = new RegExp(
@@ -31,5 +31,8 @@ export function decodeReferences(text: string): string {
 /** Plain text of a text that may hold HTML: line breaks kept, references decoded, tags dropped. */
 export function cleanHtmlTags(text: string): string {
   if (!text.includes('<') && !text.includes('&')) return text;
-  return decodeReferences(text.replace(lineBreaks, '\n')).replace(tags, '');
+  const decoded = decodeReferences(text.replace(lineBreaks, '\n'));
+  // Behind the last ">" no tag ends: looking for its end from every "<" there would take seconds.
+  const end = decoded.lastIndexOf('>') + 1;
+  return decoded.slice(0, end).replace(tags, '') + decoded.slice(end);
 }

@@ -1,4 +1,5 @@
 import { useTexts } from '#l10n/s';
+import { openOutside } from '#platform/outside';
 import {
   type PdfType,
   PdfTypeX,
@@ -41,6 +42,12 @@ export function PdfPage({ type }: { type: PdfType }) {
         <EmptyRefresh insets="0 var(--edge-horizontal)" onRefresh={load}>
           <VantorelLabel text={s.pdfError} size="paragraph500" color={colors.grey200} textAlign="center" />
           <VantorelButton type="outlined" size="expanded" label={s.retry} onTap={load} />
+          <VantorelButton
+            type="outlined"
+            size="expanded"
+            label={s.openOutside}
+            onTap={() => void openOutside(address)}
+          />
         </EmptyRefresh>
       )}
     </div>

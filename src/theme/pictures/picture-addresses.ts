@@ -1,9 +1,11 @@
-import type { FileCache } from '#platform/file-cache';
+import { type FileCache, FileRefused } from '#platform/file-cache';
 
 const most = 300;
 const known = new Map<string, string>();
-/** Hosts that let their pictures be shown but not be read, so that they can't be kept. */
-const unreadable = new Set<string>();
+/** Pictures that could not be read, which need not be the host's doing. */
+const unread = new Set<string>();
+/** Whether a host lets its pictures be read, not only shown; only then they can be kept. */
+const readable = new Map<string, boolean>();
 
 const hostOf = (url: string) => {
   const { href } = window.location;
@@ -12,7 +14,7 @@ const hostOf = (url: string) => {
 
 /** An address that shows the picture from the device; at once when it was shown a short while ago. */
 export function addressOf(cache: FileCache, url: string): string | Promise<string> {
-  if (unreadable.has(hostOf(url))) return url;
+  if (readable.get(hostOf(url)) === false) return url;
   const address = known.get(url);
   if (!address) return load(cache, url);
   known.delete(url);
@@ -24,14 +26,25 @@ export function addressOf(cache: FileCache, url: string): string | Promise<strin
 export const addressAtHand = (url: string): string | undefined => known.get(url);
 
 /** A picture that came straight from its host could not be read before: that need not be tried there again. */
-export function noteShown(url: string, shownFrom: string) {
-  if (!shownFrom.startsWith('blob:')) unreadable.add(hostOf(url));
+export function noteShown(url: string) {
+  const host = hostOf(url);
+  if (unread.delete(url) && !readable.has(host)) readable.set(host, false);
+}
+
+/** What can't be shown isn't kept either. */
+export async function noteFailed(cache: FileCache, url: string) {
+  const address = known.get(url);
+  if (!address) return;
+  known.delete(url);
+  URL.revokeObjectURL(address);
+  await cache.drop(url);
 }
 
 async function load(cache: FileCache, url: string): Promise<string> {
   try {
     const file = await cache.getSingleFile(url);
-    const address = known.get(url) ?? URL.createObjectURL(file);
+    readable.set(hostOf(url), true);
+    const address = known.get(url) ?? (await addressFor(file));
     known.set(url, address);
     for (const [oldest, unused] of known) {
       if (known.size <= most) break;
@@ -39,7 +52,22 @@ async function load(cache: FileCache, url: string): Promise<string> {
       URL.revokeObjectURL(unused);
     }
     return address;
-  } catch {
+  } catch (error) {
+    if (!(error instanceof FileRefused)) unread.add(url);
     return url;
   }
+}
+
+/**
+ * A `blob:` address belongs to the app: in a tab of its own a drawing with a script would run as the app. Only what
+ * can't hold any gets one.
+ */
+function addressFor(file: Blob): string | Promise<string> {
+  if (/^image\/(?:avif|gif|jpeg|png|webp)$/.test(file.type)) return URL.createObjectURL(file);
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
 }
