@@ -14,6 +14,13 @@ const measure = () => {
   root.toggleAttribute('data-keyboard', lost > 120 && types && touch.matches);
 };
 
+/** The keyboard has taken room: what is being typed in must not lie under it. */
+const measureAndReveal = () => {
+  measure();
+  if (document.documentElement.hasAttribute('data-keyboard'))
+    document.activeElement?.scrollIntoView({ block: 'nearest' });
+};
+
 /** A tap takes the focus before it counts: nothing may move away under it. */
 const measureAfterTap = () => void setTimeout(measure, 150);
 
@@ -23,13 +30,14 @@ const measureAfterTap = () => void setTimeout(measure, 150);
  */
 export function followKeyboard(): () => void {
   const { visualViewport } = window;
-  const events = ['resize', 'scroll'] as const;
-  for (const event of events) visualViewport?.addEventListener(event, measure);
+  visualViewport?.addEventListener('resize', measureAndReveal);
+  visualViewport?.addEventListener('scroll', measure);
   document.addEventListener('focusin', measureAfterTap);
   document.addEventListener('focusout', measureAfterTap);
   measure();
   return () => {
-    for (const event of events) visualViewport?.removeEventListener(event, measure);
+    visualViewport?.removeEventListener('resize', measureAndReveal);
+    visualViewport?.removeEventListener('scroll', measure);
     document.removeEventListener('focusin', measureAfterTap);
     document.removeEventListener('focusout', measureAfterTap);
   };

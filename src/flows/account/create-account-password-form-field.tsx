@@ -19,6 +19,7 @@ export function CreateAccountPasswordFormField({ value, ...rest }: Props) {
       {...rest}
       value={text}
       isNewPassword
+      textInputAction="next"
       hasError={isWrong}
       error={isWrong ? s.passwordFormErrorHint : undefined}
     />

@@ -2,7 +2,7 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { VantorelIcon } from '../basics/icon';
 import { colors } from '../colors';
-import { FormTextField } from './form-text-field';
+import { FormTextField, type TextInputAction } from './form-text-field';
 
 export interface PasswordInputProps {
   ref?: Ref<HTMLInputElement>;
@@ -11,6 +11,7 @@ export interface PasswordInputProps {
   onChanged?: (text: string) => void;
   onFieldSubmitted?: (text: string) => void;
   isNewPassword?: boolean;
+  textInputAction?: TextInputAction;
   label: string;
   enabled?: boolean;
   hasError?: boolean;
@@ -25,6 +26,7 @@ export function PasswordInput({
   onChanged,
   onFieldSubmitted,
   isNewPassword = false,
+  textInputAction = 'done',
   label,
   enabled = true,
   hasError = false,
@@ -49,7 +51,7 @@ export function PasswordInput({
       label={label}
       hint={label}
       obscureText={!visible}
-      textInputAction="done"
+      textInputAction={textInputAction}
       error={error}
       autofillHints={[isNewPassword ? 'newPassword' : 'password']}
       semanticsIdentifier="password"
