@@ -141,6 +141,10 @@ test('labels', () => {
   expect(getLabel('x'.repeat(30), undefined)).toBe('x'.repeat(30));
   expect(getLabel(`${'x'.repeat(30)}.`, undefined)).toBe(`${'x'.repeat(30)}...`);
   expect(DozLotCardExtension.label(card({ num_: 7, sous: 'b', description: 'Vase' }))).toBe('7-b - Vase');
+  const coded = 'Coffret &amp; n&eacute;cessaire de voyage en cuir';
+  expect(DozLotCardExtension.label(card({ num_: 7, description: coded }))).toBe(
+    '7 - Coffret & nécessaire de voyage...',
+  );
   expect(DozLotCardExtension.num(card({ sous: '' }))).toBe('');
 });
 

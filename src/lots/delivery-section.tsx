@@ -9,6 +9,7 @@ import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { countryLabelProvider } from '#stores/catalogue/countries';
 import { lotTpkPriceProvider } from '#stores/user/transport-quote';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
@@ -117,7 +118,12 @@ function Transporters({ transporters }: { transporters: readonly Transporter[] }
         // biome-ignore lint/suspicious/noArrayIndexKey: two can have the same name
         <li key={index} className={styles.transporter}>
           {transporters.length > 1 && (
-            <VantorelLabel text={name?.toUpperCase() ?? ''} size="paragraph500" medium as="h3" />
+            <VantorelLabel
+              text={cleanHtmlTags(name ?? '').toUpperCase()}
+              size="paragraph500"
+              medium
+              as="h3"
+            />
           )}
           <div className={styles.contact}>
             <VantorelLabel text={description ?? ''} size="paragraph500" className={styles.description} />

@@ -3,6 +3,7 @@ import type { MobileHotelExpo } from '#backend/api/exhibition';
 import { exhibitionLabel } from '#domain/exhibition';
 import { fromUtcTimestamp, toLabel } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelLabel } from '#theme/basics/label';
 import styles from './expo-banner.module.css';
 
@@ -36,7 +37,8 @@ interface Props {
 export function ExpoBanner({ expo, isUnfolded, onClose }: Props) {
   const s = useTexts();
   const start = useRef<number>(undefined);
-  const { title = '', cpName = '', date } = expo.sale ?? {};
+  const { title: coded = '', cpName = '', date } = expo.sale ?? {};
+  const title = cleanHtmlTags(coded);
   const day = fromUtcTimestamp(date);
   return (
     <section

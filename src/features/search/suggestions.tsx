@@ -6,6 +6,7 @@ import { useContainer, useWatch } from '#state/react';
 import { OperatorFilter } from '#stores/catalogue/lot-filters';
 import { salesPlanningProvider } from '#stores/catalogue/sales-planning';
 import { shortestSuggested } from '#stores/catalogue/search-lots';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
@@ -161,7 +162,11 @@ function Group({ title, field, onTap }: GroupProps) {
       <Title text={title} />
       <ul>
         {rows.map(([key, name]) => (
-          <SuggestionRow key={key} text={cut(name ?? '', 35)} onTap={() => onTap(key, name ?? '')} />
+          <SuggestionRow
+            key={key}
+            text={cut(cleanHtmlTags(name ?? ''), 35)}
+            onTap={() => onTap(key, name ?? '')}
+          />
         ))}
       </ul>
     </section>

@@ -15,6 +15,7 @@ import { useContainer, useWatch } from '#state/react';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { saleProvider } from '#stores/catalogue/sale';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
@@ -157,7 +158,12 @@ function Contact({ saleId }: { saleId: number }) {
       {sale.kind === 'loading' && <StepLoader />}
       {sale.kind === 'error' && <ErrorLayout onRetry={() => container.invalidate(saleProvider(saleId))} />}
       {link?.auctioneerName && (
-        <VantorelLabel as="p" text={link.auctioneerName.toUpperCase()} size="paragraph400" medium />
+        <VantorelLabel
+          as="p"
+          text={cleanHtmlTags(link.auctioneerName).toUpperCase()}
+          size="paragraph400"
+          medium
+        />
       )}
       <div className={styles.contact}>
         <ContactLinks phone={telephone} email={emailContact} />

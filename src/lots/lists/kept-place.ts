@@ -12,7 +12,7 @@ export function useKeptPlace(
   { tops }: Masonry,
   lots: readonly DozLotCard[],
 ) {
-  const uppermost = useRef<{ id: number; distance: number }>(undefined);
+  const uppermost = useRef<{ id: number; place: number; distance: number }>(undefined);
   const ownOffset = useRef<number>(undefined);
   useLayoutEffect(() => {
     const element = grid.current!;
@@ -21,9 +21,11 @@ export function useKeptPlace(
 
     const kept = uppermost.current;
     const place = kept && tops[lots.findIndex(({ id }) => id === kept.id)];
-    if (place !== undefined) {
+    // Scrolling that is under way would stop, so it is left alone where nothing has moved.
+    if (place !== undefined && place !== kept!.place) {
       scroller.scrollTop += place - kept!.distance - scrolledPast();
       ownOffset.current = scroller.scrollTop;
+      kept!.place = place;
     }
 
     const remember = () => {
@@ -31,7 +33,8 @@ export function useKeptPlace(
       const offset = scrolledPast();
       const index = firstFrom(tops, offset);
       const lot = lots[index];
-      uppermost.current = offset > 0 && lot ? { id: lot.id, distance: tops[index]! - offset } : undefined;
+      const place = tops[index]!;
+      uppermost.current = offset > 0 && lot ? { id: lot.id, place, distance: place - offset } : undefined;
     };
     scroller.addEventListener('scroll', remember, { passive: true });
     return () => scroller.removeEventListener('scroll', remember);
