@@ -23,6 +23,7 @@ export async function resumeSteps(ref: Container, { saleId, lotId }: Place) {
   ]);
   const context = sale && SaleContext.fromDozSale(sale);
   if (context && steps.length === 0) {
+    drafts.set({ steps: undefined });
     return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });
   }
   return openDoor(ref, 'signIn', { sale: context, lot: lot && LotContext.fromDozLot(lot) });
