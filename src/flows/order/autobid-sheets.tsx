@@ -122,9 +122,10 @@ function useHeldAmount(lot: LotContext): string {
 function ModifyAutobidDialogContent({ lot, next }: Props & { next: () => void }) {
   const s = useTexts();
   const close = useClose();
+  const held = useHeldAmount(lot);
   return (
     <div className={classNames(styles.step, styles.held)}>
-      <VantorelLabel as="p" text={s.userAutoBidDescription(useHeldAmount(lot))} size="paragraph500" />
+      <VantorelLabel as="p" text={s.userAutoBidDescription(held)} size="paragraph500" />
       <div className={styles.buttons}>
         <VantorelButton
           type="outlined"
@@ -144,6 +145,7 @@ function DeleteAutobidModal({ lot }: Props) {
   const container = useContainer();
   const close = useClose();
   const { state, notifier } = useAutobid(lot);
+  const held = useHeldAmount(lot);
   const cancel = async () => {
     if (await notifier.deleteAutoBid()) {
       NotificationSnackBar.showAsToast((s) => s.autobidDeletedSuccess, 'success');
@@ -154,7 +156,7 @@ function DeleteAutobidModal({ lot }: Props) {
     <div className={styles.step}>
       <LotInfoInDialog lot={lot} withFavorite />
       <div className={styles.group}>
-        <VantorelLabel as="p" text={s.deleteAutoBid(useHeldAmount(lot))} size="paragraph500" />
+        <VantorelLabel as="p" text={s.deleteAutoBid(held)} size="paragraph500" />
         <VantorelButton
           type="primary"
           size="expanded"
