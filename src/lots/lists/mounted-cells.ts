@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { cellsBetween, type Masonry, type Span } from './masonry';
 
@@ -41,15 +41,15 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
     count > drawn.current.count
       ? Math.min(span.end, Math.max(drawn.current.count, drawn.current.seenEnd))
       : span.end;
-  const latest = useRef({ count, end });
-  latest.current = { count, end };
+  const readLatest = useEffectEvent(() => ({ count, end }));
 
   useLayoutEffect(() => {
-    if (latest.current.end < mounted.current.end) {
-      mounted.current = { start: mounted.current.start, end: latest.current.end };
+    const latest = readLatest();
+    if (latest.end < mounted.current.end) {
+      mounted.current = { start: mounted.current.start, end: latest.end };
       setSpan(mounted.current);
     }
-    drawn.current.count = latest.current.count;
+    drawn.current.count = latest.count;
     const element = grid.current!;
     const scroller = scrollerOf(element);
     let frame = 0;

@@ -56,7 +56,9 @@ export function StaggeredViewLot(props: Props) {
 
   const lastIndex = useRef(0);
   const latest = useRef({ lots, onTap });
-  latest.current = { lots, onTap };
+  useLayoutEffect(() => {
+    latest.current = { lots, onTap };
+  });
   const open = useCallback((lot: DozLotCard) => {
     lastIndex.current = Math.max(0, latest.current.lots.indexOf(lot));
     latest.current.onTap(lot);
