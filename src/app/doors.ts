@@ -30,7 +30,7 @@ const table: DoorTable = {
   raiseLimit: onDemand(async () => (await import('#flows/registration/coverage-dialog')).openCoverage),
   saleTerms: onDemand(async () => (await import('#flows/registration/sale-terms-page')).openSaleTerms),
   policy: onDemand(async () => (await import('#flows/policy-page')).openPolicy),
-  signIn: onDemand(async () => (await import('#flows/account/sign-in-layout')).openSignIn),
+  signIn: onDemand(async () => (await import('#flows/account/sign-in/sign-in-layout')).openSignIn),
 };
 
 export const doors = override(doorsProvider, () => table);

@@ -47,10 +47,10 @@ const pages: Partial<Record<PageName, Page>> = {
   MainAddressFormPage: address('MainAddressFormPage'),
   DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
   ForgetPasswordEmailForm: onDemand(
-    async () => (await import('#flows/account/password-reset')).ForgetPasswordEmailForm,
+    async () => (await import('#flows/account/sign-in/password-reset')).ForgetPasswordEmailForm,
   ),
   ForgetPasswordPasswordForm: onDemand(
-    async () => (await import('#flows/account/password-reset')).ForgetPasswordPasswordForm,
+    async () => (await import('#flows/account/sign-in/password-reset')).ForgetPasswordPasswordForm,
   ),
   PaymentReturnPage: onDemand(
     async () => (await import('#flows/payment/payment-return-page')).PaymentReturnPage,

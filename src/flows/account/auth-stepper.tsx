@@ -23,13 +23,13 @@ import { AuthStepLayout } from '../step-layout';
 import styles from './auth-stepper.module.css';
 import { CompanyInformationStep } from './company/company-information-step';
 import { CompanySearchStep } from './company/company-search-step';
-import { EmailVerification } from './email-verification-page';
 import { SumsubView } from './identity/sumsub-view';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
 import { PhoneNumberStep } from './phone/phone-number-step';
 import { PhoneNumberVerification } from './phone/phone-number-verification';
-import { signUpProvider } from './sign-up';
-import { SignUpForm } from './sign-up-form';
+import { EmailVerification } from './sign-up/email-verification-page';
+import { signUpProvider } from './sign-up/sign-up';
+import { SignUpForm } from './sign-up/sign-up-form';
 import { UserInfosForm } from './user-infos-form';
 import { UserKindForm } from './user-kind-form';
 

@@ -18,7 +18,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { VantorelIconButton } from '#theme/controls/icon-button';
 import { VantorelCupertinoSheet } from '#theme/layers/cupertino-sheet';
 import { VantorelTheme } from '#theme/theme';
-import { AuthStepper } from './auth-stepper';
+import { AuthStepper } from '../auth-stepper';
 import { SignInForm } from './sign-in-form';
 import styles from './sign-in-layout.module.css';
 

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { authProvider, isAuthenticatedProvider } from '#backend/session';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import { startApp } from '../../../../house/device';
+import { createHouse, type House } from '../../../../house/house';
+import { personalInformationsProvider } from '../personal-informations';
 import { requiresCaptchaProvider } from './captcha';
 import { emailVerificationProvider } from './email-verification';
-import { personalInformationsProvider } from './personal-informations';
 import { isValidStep3, signUpProvider } from './sign-up';
 
 let house: House;

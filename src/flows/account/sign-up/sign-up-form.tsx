@@ -16,10 +16,10 @@ import { VantorelSwitchListTile } from '#theme/controls/switch-list-tile';
 import { NotificationSnackBar, showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelInfoSection } from '#theme/pages/info-section';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { AuthStepCtaLayout, AuthStepLayout } from '../step-layout';
+import { AuthStepCtaLayout, AuthStepLayout } from '../../step-layout';
+import { CreateAccountPasswordFormField } from '../create-account-password-form-field';
+import { consentsOf, personalInformationsProvider } from '../personal-informations';
 import { requiresCaptchaProvider, TurnstileCaptcha } from './captcha';
-import { CreateAccountPasswordFormField } from './create-account-password-form-field';
-import { consentsOf, personalInformationsProvider } from './personal-informations';
 import { type EmailSendCodeError, emailValue, isMismatch, isValidStep3, signUpProvider } from './sign-up';
 import styles from './sign-up-form.module.css';
 

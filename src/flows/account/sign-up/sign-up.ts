@@ -7,7 +7,7 @@ import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { passwordIn, regexpEmail, requiredText, validatePassword } from '#state/validators';
 import { Secret } from '#values/secret';
-import { keepDraft } from '../keep-draft';
+import { keepDraft } from '../../keep-draft';
 import { requiresCaptchaProvider } from './captcha';
 
 export type EmailSendCodeError = 'userExist' | 'invalidCaptcha' | 'unknow';

@@ -11,7 +11,7 @@ import { TextLink } from '#theme/controls/text-link';
 import { digitsOnly } from '#theme/controls/typed-text';
 import { showSnackBarError, showSnackBarOnSuccess } from '#theme/layers/snack-bar';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../step-layout';
+import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../../step-layout';
 import { askCaptcha, requiresCaptchaProvider } from './captcha';
 import { emailVerificationProvider, type ValidationCodeError } from './email-verification';
 import { emailValue, signUpProvider } from './sign-up';

@@ -3,7 +3,7 @@ import { authProvider } from '#backend/session';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
-import { consentsOf, personalInformationsProvider } from './personal-informations';
+import { consentsOf, personalInformationsProvider } from '../personal-informations';
 import { emailValue, signUpProvider } from './sign-up';
 
 export type ValidationCodeError = 'incorrectCode' | 'expiredCode' | 'unknow';
