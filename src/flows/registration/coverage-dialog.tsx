@@ -27,7 +27,7 @@ import { VantorelStepper } from '#theme/pages/stepper';
 import { ingenicoPspidProvider } from '../payment/ingenico-service';
 import { ListCardLayout } from '../payment/list-card-layout';
 import type { Paid } from '../payment/payment-flow';
-import { showRaisedLimit } from '../payment/raised-limit';
+import { raised, showRaisedLimit } from '../payment/raised-limit';
 import { StepLoader } from '../step-layout';
 import styles from './registration.module.css';
 
@@ -101,8 +101,7 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
   const s = useTexts();
   const percentage = Math.trunc(dataOf(useWatch(getSaleRegistrationProvider(saleId)))?.coverage ?? 0);
   const limit = useWatch(remainingLimitProvider(saleId)) ?? 0;
-  const added = percentage > 0 ? Math.trunc((amount * 100) / percentage) : 0;
-  const next = limit + added;
+  const { next, isEnough } = raised(limit, amount, percentage);
   return (
     <div className={styles.body}>
       <VantorelInfoSection text={s.myCoverageDescription(percentage)} />
@@ -139,7 +138,7 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
         size="expanded"
         rounded
         label={s.confirm}
-        enabled={added >= 1 && next >= 1}
+        enabled={isEnough}
         onTap={onConfirm}
       />
     </div>

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { RegistrationInfo, RegistrationInfoStatusEnum as Status } from '#backend/api/registration';
+import { DozUser, DozUserIdCheckStatusEnum as IdCheck } from '#backend/api/user';
+import { requirementSteps } from './requirements';
+
+const complete = {
+  phoneConfirmed: true,
+  address: '18, rue des Lilas',
+  zipCode: '75011',
+  city: 'Paris',
+  country: '75',
+  idCheckStatus: IdCheck.VALID,
+};
+const deposit = { deposit: 1500, depositStartDate: 1 };
+const open = { remainingRequirements: { paymentCard: true, kycPerso: true } };
+const met = { remainingRequirements: { paymentCard: false, kycPerso: false } };
+
+test.each([
+  ['nothing', met, {}, []],
+  [
+    'all in order',
+    { ...open, ...deposit },
+    { phoneConfirmed: false, city: '', idCheckStatus: IdCheck.INVALID },
+    ['phone', 'postalAddress', 'deposit', 'identity'],
+  ],
+  [
+    'a card where no deposit is due yet',
+    { ...open, deposit: 1500, depositStartDate: 9e9 },
+    {},
+    ['creditCard'],
+  ],
+  ['what the house doesn’t mention', {}, { idCheckStatus: IdCheck.PENDING }, ['creditCard', 'identity']],
+  ['an identity that the house wants no more', met, { idCheckStatus: IdCheck.REFUSED }, []],
+  ['nothing once refused', { ...open, ...deposit, status: Status.REFUSED }, {}, []],
+])('a registration lacks %s', (_, registration, user, steps) => {
+  const info = {
+    id: 1,
+    saleId: 1,
+    coverage: 20,
+    currency: 'EUR',
+    status: Status.INCOMPLETE,
+    ...registration,
+  };
+  const record = DozUser.build({ ...complete, ...user });
+  expect(requirementSteps(RegistrationInfo.build(info), record)).toEqual(steps);
+});

@@ -1,0 +1,83 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+/** Payments take their time, the more so on a busy machine. */
+async function open(path: string) {
+  const app = await openApp({ path, account: 'buyer@example.test' });
+  app.page.setDefaultTimeout(30_000);
+  return app;
+}
+
+async function payWithCode(page: Page, code: string) {
+  await page.getByLabel('Security code').fill(code);
+  await button(page, 'Continue with this card').dblclick();
+}
+
+test('a deposit is paid once: after a refusal, with a lost answer, and over a reload', async () => {
+  const { page, house } = await open('/sales/details/104');
+  const payments = () =>
+    house.payments.books().map(({ kind, euros, status }) => `${kind} ${euros} ${status}`);
+  await button(page, 'Register').click();
+  await page.getByText('I have read and fully accepted').click();
+  await button(page, 'Validate').dblclick();
+  await page.getByText('a deposit of €1,500 is required').waitFor();
+
+  await payWithCode(page, '400');
+  await page.getByText('Error confirming').waitFor();
+  await page.locator('button', { hasText: 'Close' }).click();
+  expect(payments()).toEqual(['deposit 1500 INVALID']);
+
+  // This one waits until the house decides.
+  house.rules.add({ match: 'POST /deposit', times: 1, after: true, status: 503 });
+  await payWithCode(page, '500');
+  await page.getByText('We don’t know yet').waitFor();
+  await page.reload();
+  await button(page, 'Finalize').click();
+  await page.getByText('We don’t know yet').waitFor();
+  house.payments.decide(house.payments.books()[0]!.id, true);
+  await page.getByText('Congratulations!').waitFor();
+  await button(page, 'Continue').click();
+  await page.getByText('Registered').waitFor();
+  expect(payments()).toEqual(['deposit 1500 VALID', 'deposit 1500 INVALID']);
+
+  const [first] = house.log.read({ match: 'POST /deposit' }) as { body: Record<string, unknown> }[];
+  expect(Object.keys(first!.body).slice(0, 5)).toEqual(['token', 'cvv', 'amount', 'pspid', 'saleId']);
+  expect(first!.body).toMatchObject({ amount: 150_000, pspid: 'castel', platform: 'brisel' });
+});
+
+test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {
+  const place = '/sales/lot/201027';
+  const { page, house } = await open(place);
+  await button(page, 'Understood').click();
+  await page.getByText('Increase my bidding limit').click();
+  await page.getByLabel('Amount added').fill('1000');
+  await button(page, 'Confirm').click();
+  await page.getByText('a security deposit of €1,000 is requested').waitFor();
+
+  await payWithCode(page, '300');
+  await page.getByText('Confirm', { exact: true }).click();
+  await page.getByText('Waiting for authorization confirmation').waitFor();
+  await page.reload();
+  await page.getByText('You can now bid up to your limit').waitFor();
+  await page.getByText('Bid for €').waitFor();
+  expect(new URL(page.url()).pathname).toBe(place);
+  expect(house.payments.books()).toMatchObject([{ kind: 'raise', euros: 1000, status: 'VALID' }]);
+});
+
+test('a sale gets a card that outlives it, typed into the page of the payment service', async () => {
+  const { page, house } = await open('/sales/details/108');
+  await button(page, 'Finalize').click();
+  const card = page.frameLocator('iframe');
+  const add = async (kind: string) => {
+    await card.getByText(kind, { exact: true }).click();
+    await card.getByText('Add this card').dblclick();
+  };
+  await add('expires next month');
+  await page.getByText('must be later than the date of the sale').waitFor();
+  await add('pays');
+  await page.getByText('Congratulations!').waitFor();
+  expect(house.payments.books()).toMatchObject([{ kind: 'card' }, { kind: 'card' }]);
+});
