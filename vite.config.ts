@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import manifest from './package.json' with { type: 'json' };
+import { writeContentPolicy } from './scripts/content-policy.ts';
 import { preloadTexts } from './scripts/preload-texts.ts';
 import { serviceWorker } from './scripts/service-worker.ts';
 
@@ -42,7 +43,7 @@ function buildNumber(): string {
 }
 
 export default defineConfig({
-  plugins: [productionBuild(), react(), house(), preloadTexts(), serviceWorker()],
+  plugins: [productionBuild(), react(), house(), preloadTexts(), serviceWorker(), writeContentPolicy()],
   cacheDir: '.cache/vite',
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {

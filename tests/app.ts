@@ -60,6 +60,10 @@ export async function openApp({
   const page = await context.newPage();
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
+  // What the page may not load fails without an exception.
+  page.on('console', (line) => {
+    if (line.text().includes('Content Security Policy')) errors.push(line.text());
+  });
 
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') {

@@ -4,11 +4,12 @@ import { openApp } from './app';
 test('the monitor hears of an uncaught error, with the pages that led there, but not of a lost network', async () => {
   const { page, address, errors } = await openApp({ path: '/sales/lot/12' });
   await page.locator('[data-layer]').last().waitFor();
+  await page.route('/lost', (route) => route.abort());
   await page.evaluate(() => {
     setTimeout(() => {
       throw new Error('A screw is loose');
     });
-    void fetch('http://127.0.0.1:1');
+    void fetch('/lost');
   });
   const reports = async () => (await fetch(`${address}/_house/monitor`)).text();
   await expect.poll(reports, { timeout: 10_000 }).toContain('A screw is loose');
