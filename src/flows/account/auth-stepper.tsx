@@ -10,7 +10,6 @@ import { useContainer, useWatch } from '#state/react';
 import { isDepositRequiredProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { type AuthStep, authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelLabel } from '#theme/basics/label';
-import { VantorelLoader } from '#theme/basics/loader';
 import { CloseButton } from '#theme/controls/close-button';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
@@ -19,7 +18,7 @@ import { AddCardStep } from '../payment/add-card';
 import { DepositPayementPage } from '../payment/deposit-payement-page';
 import { RegistrationCreationStep } from '../registration/registration-creation-step';
 import { RegistrationEndStep } from '../registration/registration-end-step';
-import { AuthStepLayout } from '../step-layout';
+import { AuthStepLayout, StepLoader } from '../step-layout';
 import styles from './auth-stepper.module.css';
 import { CompanyInformationStep } from './company/company-information-step';
 import { CompanySearchStep } from './company/company-search-step';
@@ -83,7 +82,7 @@ export function AuthStepper(props: Props) {
         <CloseButton onTap={onClose} />
       </header>
       <div className={styles.rest}>
-        {start.kind === 'loading' && <VantorelLoader size="big" />}
+        {start.kind === 'loading' && <StepLoader />}
         {start.kind === 'error' && <ErrorLayout onRetry={retry} />}
         {start.kind === 'data' && <Steps {...props} onClose={onClose} start={start.value} />}
       </div>

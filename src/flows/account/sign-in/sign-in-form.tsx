@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { PasswordMismatchException, UserNotFoundException } from '#backend/auth_api/exceptions';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
-import { FormValue } from '#state/form-value';
+import type { FormValue } from '#state/form-value';
 import { useContainer } from '#state/react';
 import { optionalText, passwordIn, regexpEmail } from '#state/validators';
 import { updateUserProvider } from '#stores/user/user';
@@ -31,7 +31,7 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
   const emailField = useRef<HTMLInputElement>(null);
   const [email, setEmail] = useState<FormValue<string>>(() => {
     const linked = new URL(navigator.url, 'app://app').searchParams.get('userEmail');
-    return FormValue.valid(initialEmail ?? linked ?? '');
+    return validateEmail(initialEmail ?? linked ?? '');
   });
   const [password, setPassword] = useState('');
   const [isLoading, setLoading] = useState(false);

@@ -41,6 +41,9 @@ test('an account is confirmed by its code, gets the consents, and leaves nothing
   const notifier = app.read(emailVerificationProvider.notifier);
   await notifier.updateEmailValidationCode('wrong');
   expect(verification()).toMatchObject({ emailValidationCodeError: 'incorrectCode' });
+  house.clock.set({ shift: 16 * 60_000 });
+  await notifier.updateEmailValidationCode(codes()[0]!);
+  expect(verification()).toMatchObject({ emailValidationCodeError: 'expiredCode' });
   expect(await notifier.resendSignUpCode(undefined)).toBe(true);
   await notifier.updateEmailValidationCode(codes()[0]!);
   expect(verification().kind).toBe('successEmailValidation');
