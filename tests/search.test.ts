@@ -25,7 +25,8 @@ test('from a search with a filter to a lot, and back to where the list was left'
   await page.getByText(`${fewer} Results`, { exact: true }).waitFor();
 
   const scroller = page.getByRole('list').locator('xpath=..');
-  await page.getByRole('listitem').first().waitFor();
+  // The filters' page takes all taps until it has gone.
+  await page.getByRole('list').and(page.locator(':not([inert] *)')).waitFor();
   await scroller.evaluate((element) => element.scrollTo(0, 300));
   await page.mouse.click(100, 400);
   await expect.poll(() => page.url()).toMatch(/\/search\/lot\/\d+\?origin=search&selected=\d+&search=vase$/);

@@ -153,7 +153,7 @@ export function SaleDetailsLoadingHeader() {
     <div className={styles.loading} aria-busy>
       <ShimmerContainer height={320} radius={0} />
       <div className={styles.loadingPanel}>
-        <RoundedHeader>
+        <RoundedHeader insets="0 var(--edge-horizontal)">
           {gap(20)}
           <ShimmerText height={16} width={62} />
           {gap(16)}
