@@ -44,6 +44,21 @@ const pages: Partial<Record<PageName, Page>> = {
   FullAlertListPage: onDemand(
     async () => (await import('#features/followed-lots/full-alert-list')).FullAlertListPage,
   ),
+  UserProfileLayout: onDemand(
+    async () => (await import('#features/profile/user-profile-layout')).UserProfileLayout,
+  ),
+  IdentifiantPage: onDemand(async () => (await import('#features/profile/identifiant-page')).IdentifiantPage),
+  UpdatePasswordPage: onDemand(
+    async () => (await import('#features/profile/update-password-page')).UpdatePasswordPage,
+  ),
+  PersonalInformationsPage: onDemand(
+    async () => (await import('#features/profile/personal-informations-page')).PersonalInformationsPage,
+  ),
+  NotificationPreferencesLayout: onDemand(
+    async () =>
+      (await import('#features/profile/notification-preferences-layout')).NotificationPreferencesLayout,
+  ),
+  AddressPage: onDemand(async () => (await import('#features/profile/address-page')).AddressPage),
   MainAddressFormPage: address('MainAddressFormPage'),
   DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
   ForgetPasswordEmailForm: onDemand(

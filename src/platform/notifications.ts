@@ -34,6 +34,12 @@ export async function askToNotify(): Promise<boolean> {
   return canNotify();
 }
 
+/** To be called in answer to a tap. A refusal stands until the user changes it in the browser's settings. */
+export async function allowNotifications(): Promise<boolean> {
+  await globalThis.Notification?.requestPermission();
+  return canNotify();
+}
+
 /** Takes away every notification that the app is showing. */
 export async function cancelNotifications(): Promise<void> {
   const registration = await worker()?.getRegistration();

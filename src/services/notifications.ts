@@ -1,18 +1,22 @@
 import { afterFirstScreen } from '#platform/first-screen';
 import { Logger } from '#platform/log';
 import { askToNotify, canNotify, startNotificationWorker } from '#platform/notifications';
+import { onDemand } from '#platform/on-demand';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
 import { firebaseSettings } from './firebase-settings';
 
 const logger = new Logger('notifications');
 
+const loadStandIn = onDemand(() => import('./push-stand-in'));
+const loadClient = onDemand(() => import('./push-client'));
+
 const pause = 3000;
 
 async function getPushToken(worker: ServiceWorkerRegistration): Promise<string> {
   const standIn = import.meta.env.VITE_PUSH_STAND_IN;
-  if (standIn) return (await import('./push-stand-in')).pushToken(standIn, worker);
-  return (await import('./push-client')).pushToken(firebaseSettings()!, worker);
+  if (standIn) return (await loadStandIn()).pushToken(standIn, worker);
+  return (await loadClient()).pushToken(firebaseSettings()!, worker);
 }
 
 export class NotificationsService {

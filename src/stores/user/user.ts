@@ -1,7 +1,12 @@
 import { UpdatePinpointRequest, UpdatePinpointRequestChannelEnum } from '#backend/api/notification';
 import { DozEditUserInfosRequest, type DozUser } from '#backend/api/user';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import { authProvider, userDetailsProvider } from '#backend/session';
+import {
+  authProvider,
+  isAuthenticatedProvider,
+  sessionRestoredProvider,
+  userDetailsProvider,
+} from '#backend/session';
 import { formatDateStringToIsoString } from '#l10n/dates';
 import { localeName } from '#platform/languages';
 import { Logger } from '#platform/log';
@@ -35,6 +40,15 @@ export const notificationEndpointProvider = provider((ref) => new NotificationsE
   keepAlive: true,
   same: Object.is,
 });
+
+/** The house hears of this device as soon as it can be reached and has a user; signing in tells it by itself. */
+export async function registerDevice(ref: Pick<Ref, 'read'>) {
+  const service = ref.read(notificationsServiceProvider);
+  await service.initialize();
+  await ref.read(sessionRestoredProvider.future);
+  if (service.token === undefined || !ref.read(isAuthenticatedProvider)) return;
+  await ref.read(notificationEndpointProvider).updateUserEndpoint();
+}
 
 interface PersonalInformations {
   /** As typed, "dd/MM/yyyy". */

@@ -1,0 +1,46 @@
+import { useEffect } from 'react';
+import { useTexts } from '#l10n/s';
+import { onPauseAndResume } from '#platform/life-cycle';
+import { allowNotifications, canNotify } from '#platform/notifications';
+import { hasNotificationEnabledProvider } from '#services/notifications';
+import { dataOf } from '#state/async';
+import { useContainer, useWatch } from '#state/react';
+import { registerDevice } from '#stores/user/user';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { AnimatedSizeSwitcher } from '#theme/motion/animated-size';
+import styles from './notification-preferences.module.css';
+
+/** Offers to let the house's notices through on this device. */
+export function NotificationEnableCta() {
+  const s = useTexts();
+  const container = useContainer();
+  const isEnabled = useWatch(hasNotificationEnabledProvider, (state) => dataOf(state) ?? true);
+
+  useEffect(() => {
+    const look = () => {
+      container.invalidate(hasNotificationEnabledProvider);
+      if (canNotify()) void registerDevice(container);
+    };
+    // The user may have been to the settings.
+    return onPauseAndResume({ pause() {}, resume: look });
+  }, [container]);
+
+  const allow = async () => {
+    const isAllowed = await allowNotifications();
+    container.invalidate(hasNotificationEnabledProvider);
+    if (isAllowed) await registerDevice(container);
+    else NotificationSnackBar.showAsToast((s) => s.notificationsBlocked, 'info');
+  };
+  return (
+    <AnimatedSizeSwitcher duration={250}>
+      {!isEnabled && (
+        <div className={styles.enable}>
+          <VantorelLabel text={s.disabledNotifications} size="paragraph500" as="p" />
+          <VantorelButton type="primary" size="scaledDown" label={s.allow} onTap={() => void allow()} />
+        </div>
+      )}
+    </AnimatedSizeSwitcher>
+  );
+}

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { CreateAccountPasswordFormField } from '#flows/account/create-account-password-form-field';
+import { useTexts } from '#l10n/s';
+import { useLayer, useNavigator } from '#navigation/react';
+import { useContainer, useWatch } from '#state/react';
+import { VantorelLabel } from '#theme/basics/label';
+import { VantorelButton } from '#theme/controls/button';
+import { PasswordInput } from '#theme/controls/password-input';
+import { showSnackBarOnSuccessOrErrorCallback } from '#theme/layers/snack-bar';
+import { passwordFormIsValid, passwordNotifierProvider } from './password';
+import styles from './profile.module.css';
+import { ProfilePage } from './profile-page';
+
+export function UpdatePasswordPage() {
+  const s = useTexts();
+  const form = useContainer().read(passwordNotifierProvider.notifier);
+  const { currentPassword, password, confirmationPassword } = useWatch(passwordNotifierProvider);
+  return (
+    <ProfilePage title={s.passwordAppBarTitle}>
+      <form className={styles.form} onSubmit={(event) => event.preventDefault()}>
+        <VantorelLabel text={s.passwordTextIndication} size="paragraph500" as="p" />
+        <PasswordInput
+          label={s.currentPassword}
+          value={currentPassword.kind === 'empty' ? '' : currentPassword.value}
+          onChanged={(text) => form.updateForm('currentPassword', text)}
+        />
+        <VantorelLabel text={s.passwordChooseAnother} size="paragraph500" as="p" />
+        <CreateAccountPasswordFormField
+          label={s.newPassword}
+          value={password}
+          onChanged={(text) => form.updateForm('password', text)}
+        />
+        <CreateAccountPasswordFormField
+          label={s.reTypedNewPassword}
+          value={confirmationPassword}
+          onChanged={(text) => form.updateForm('confirmationPassword', text)}
+        />
+        <div className={styles.end}>
+          <UpdatePasswordButton />
+        </div>
+      </form>
+    </ProfilePage>
+  );
+}
+
+function UpdatePasswordButton() {
+  const s = useTexts();
+  const container = useContainer();
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const isValid = useWatch(passwordNotifierProvider, passwordFormIsValid);
+  const [isBusy, setIsBusy] = useState(false);
+  const change = async () => {
+    await container.read(passwordNotifierProvider.notifier).updatePassword();
+    navigator.close(id);
+    return true;
+  };
+  const start = async () => {
+    setIsBusy(true);
+    const changeAndTell = showSnackBarOnSuccessOrErrorCallback(
+      change,
+      (s) => s.updatePasswordTitle,
+      (s) => s.updatePasswordMessage,
+      () => void start(),
+    );
+    await changeAndTell();
+    setIsBusy(false);
+  };
+  return (
+    <VantorelButton
+      type="primary"
+      size="expanded"
+      label={s.passwordUpdateBtn}
+      enabled={isValid}
+      loading={isBusy}
+      onTap={() => void start()}
+    />
+  );
+}

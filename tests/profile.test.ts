@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { openApp } from './app';
+
+test('a buyer changes the password and asks for the deletion of the account', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/profile' });
+  const open = (name: string) => page.getByRole('button', { name }).click();
+  await open('ACCOUNT INFORMATION');
+  await open('PASSWORD');
+  await page.getByLabel('Current password').fill('Marteau-27!');
+  await page.getByLabel('New password', { exact: true }).fill('Enclume-28!');
+  const change = page.getByRole('button', { name: 'Change the password' });
+  expect(await change.isEnabled()).toBe(false);
+  await page.getByLabel('Retype your new password').fill('Enclume-28!');
+  await change.click();
+  await page.getByText('Password changed').waitFor();
+  await page.goBack();
+
+  await open('DELETE ACCOUNT');
+  // The buyer has won lots, so the support has to look at it.
+  await page.getByText('our support will be warned').waitFor();
+  const { id } = house.people.byEmail('buyer@example.test')!;
+  const remove = page.getByRole('button', { name: 'Delete', exact: true });
+  await page.getByRole('dialog').getByRole('textbox').fill('0');
+  expect(await remove.isEnabled()).toBe(false);
+  await page.getByRole('dialog').getByRole('textbox').fill(String(id));
+  await remove.click();
+  await page.getByText('Our customer support has been informed').waitFor();
+  expect(house.log.read({ match: 'GET /brisel-zqw/tarnwick/anonymize' }).length).toBeLessThanOrEqual(1);
+});
