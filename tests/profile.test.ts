@@ -25,5 +25,5 @@ test('a buyer changes the password and asks for the deletion of the account', as
   await page.getByRole('dialog').getByRole('textbox').fill(String(id));
   await remove.click();
   await page.getByText('Our customer support has been informed').waitFor();
-  expect(house.log.read({ match: 'GET /brisel-zqw/tarnwick/anonymize' }).length).toBeLessThanOrEqual(1);
+  expect(house.log.read({ match: 'GET /anonymize' })).toHaveLength(1);
 });

@@ -4,7 +4,7 @@ import type { Container } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
-import { password } from '../../../house/seed/seed-people';
+import { password } from '../../../house/seed/people';
 import {
   notificationPreferencesNotifierProvider,
   preferenceForTypeProvider,
@@ -33,7 +33,7 @@ test('quick taps all count, and a failure takes back only its own', async () => 
   expect(house.log.read({ match: 'notification-preferences/update' })).toEqual([]);
   await expect.poll(() => dataOf(app.read(provider))?.get('newAlert')).toBe('BOTH');
 
-  house.rules.add({ match: 'notification-preferences/update', status: 500, times: 1 });
+  house.rules.add({ match: 'POST /notification-preferences/update', status: 500, times: 1 });
   const changes = [
     notifier.updateMobileForType('wonLot', false),
     notifier.updateEmailForType('newAlert', false),
