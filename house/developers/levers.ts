@@ -17,7 +17,7 @@ function addHit({ outbox, sales }: House, user: User, alertId: number, lotId?: n
     languages.some((language) => plain(lotText(lot, language)).includes(plain(alert.query)));
   const others = sales.allLots.filter((lot) => isOpen(lot) && !alert.hits.includes(lot));
   const found = lotId ? sales.lot(lotId) : (others.find(fits) ?? others[0]);
-  if (found) alert.hits.unshift(found);
+  if (found && !alert.hits.includes(found)) alert.hits.unshift(found);
   outbox.notify(user, 'newAlert', `A new lot for your alert “${alert.query}”`, {
     type: 'ALERT',
     deepLinkUriEnum: 'alerts',

@@ -70,7 +70,6 @@ export const pages = {
     query: ['defaultTab'],
     lasting: ['defaultTab'],
     fades: true,
-    forMembers: true,
   },
   LotPerAlertPage: { path: 'alert/:alertId/lots', forMembers: true },
   FullAlertListPage: { path: 'alerts', forMembers: true },

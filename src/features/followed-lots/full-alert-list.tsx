@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useDoor } from '#domain/doors';
-import { AuthGuardWrapperLayout } from '#flows/auth-guard';
 import { useTexts } from '#l10n/s';
 import { useLoadMore } from '#lots/lists/use-load-more';
 import { countOf, GenericErrorReason } from '#state/paginated';
@@ -21,20 +20,14 @@ import { type LoadAlerts, useFreshAlerts, useLoadAlerts } from './use-alerts';
 /** All saved searches, on a page of their own. */
 export function FullAlertListPage() {
   const s = useTexts();
+  const load = useLoadAlerts();
+  useFreshAlerts(load);
   return (
     <div className={styles.page}>
       <VantorelAppBar title={s.alerts} />
-      <AuthGuardWrapperLayout>
-        <FreshAlertList />
-      </AuthGuardWrapperLayout>
+      <FullAlertList load={load} />
     </div>
   );
-}
-
-function FreshAlertList() {
-  const load = useLoadAlerts();
-  useFreshAlerts(load);
-  return <FullAlertList load={load} />;
 }
 
 /** All saved searches, those that have found lots first. */

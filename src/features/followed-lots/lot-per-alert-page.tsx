@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
+import type { MobileAlert } from '#backend/api/alert';
 import type { DozLotCard } from '#backend/api/lot';
 import { useDoor } from '#domain/doors';
-import { AuthGuardWrapperLayout } from '#flows/auth-guard';
 import { useTexts } from '#l10n/s';
 import { GenericErrorView } from '#lots/lists/generic-error-view';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
@@ -11,6 +11,7 @@ import { useLoadMore } from '#lots/lists/use-load-more';
 import { useIsPageInSight, useNavigator, useParams } from '#navigation/react';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
+import { alertFromListProvider } from '#stores/user/alerts';
 import { IconLabel } from '#theme/basics/icon-label';
 import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
 import { VantorelAppBar } from '#theme/pages/app-bar';
@@ -18,35 +19,37 @@ import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
 import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import styles from './followed-lots.module.css';
-import { useAlert } from './use-alerts';
+import { useAlert, useLoadAlerts } from './use-alerts';
 
 /** The lots that one saved search has found. */
 export function LotPerAlertPage() {
   const { alertId = 0 } = useParams('LotPerAlertPage');
-  return (
-    <AuthGuardWrapperLayout>
-      <LotsOfAlert alertId={alertId} />
-    </AuthGuardWrapperLayout>
-  );
-}
-
-function LotsOfAlert({ alertId }: { alertId: number }) {
   const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const openSettings = useDoor('alertSettings');
   const { alert, search } = useAlert(alertId);
   const provider = alertsHitsPaginatedNotifierProvider(alertId);
-  const load = (reset?: boolean) => container.read(provider.notifier).loadMore(reset);
+  const loadAlerts = useLoadAlerts();
+  const load = (reset?: boolean) => {
+    if (reset && search === 'failed') void loadAlerts(true);
+    return container.read(provider.notifier).loadMore(reset);
+  };
   const [scroll] = useState(() => new ScrollController());
   useListen(provider, (list) => paginatedErrorListenerCallback(list, load));
 
   // Only from here: whoever removed the last lot on its own page stays there.
   const isInSight = useIsPageInSight();
   const isOver = isInSight && (search === 'missing' || alert?.hitCount === 0);
+  const leave = useCallback(() => void navigator.goTo('FollowedLotsPage', { defaultTab: 2 }), [navigator]);
   useEffect(() => {
-    if (isOver) void navigator.goTo('FollowedLotsPage', { defaultTab: 2 });
-  }, [isOver, navigator]);
+    if (isOver) leave();
+  }, [isOver, leave]);
+  const change = async () => {
+    await openSettings(alertId);
+    const isDeleted = alert && !container.read(alertFromListProvider(alertId));
+    if (isDeleted) leave();
+  };
 
   return (
     <div className={styles.page}>
@@ -56,7 +59,7 @@ function LotsOfAlert({ alertId }: { alertId: number }) {
           <VantorelAppBarButton
             icon="pencilUpdate"
             aria-label={s.alertSettings}
-            onTap={() => void openSettings(alertId)}
+            onTap={() => void change()}
           />
         }
       />
@@ -71,7 +74,7 @@ function LotsOfAlert({ alertId }: { alertId: number }) {
         </div>
         <VantorelRefreshIndicator onRefresh={() => load(true)}>
           <div ref={scroll.attach} className={styles.list}>
-            <Hits alertId={alertId} query={alert?.query} scroll={scroll} load={load} />
+            <Hits alertId={alertId} alert={alert} scroll={scroll} load={load} />
           </div>
         </VantorelRefreshIndicator>
       </div>
@@ -81,12 +84,14 @@ function LotsOfAlert({ alertId }: { alertId: number }) {
 
 interface HitsProps {
   alertId: number;
-  query: string | undefined;
+  /** Absent until the list of alerts has got to it. */
+  alert: MobileAlert | undefined;
   scroll: ScrollController;
   load: (reset?: boolean) => Promise<void>;
 }
 
-function Hits({ alertId, query, scroll, load }: HitsProps) {
+function Hits({ alertId, alert, scroll, load }: HitsProps) {
+  const { query, hitCount } = alert ?? {};
   const navigator = useNavigator();
   const list = useWatch(alertsHitsPaginatedNotifierProvider(alertId));
   const lots = useItems(list);
@@ -105,14 +110,13 @@ function Hits({ alertId, query, scroll, load }: HitsProps) {
     case 'partiallyLoaded':
     case 'loadingMore':
     case 'loadingMoreFailed':
-    case 'fullyLoaded':
+    case 'fullyLoaded': {
+      const isLoadingMore = list.kind === 'partiallyLoaded' || list.kind === 'loadingMore';
+      // Only an empty page ends the list, but nobody waits for that.
+      const hasMore = hitCount === undefined || lots.length < hitCount;
       return (
-        <SuccessGridView
-          lots={lots}
-          onTap={open}
-          origin="alert"
-          isLoadingMore={list.kind === 'partiallyLoaded' || list.kind === 'loadingMore'}
-        />
+        <SuccessGridView lots={lots} onTap={open} origin="alert" isLoadingMore={isLoadingMore && hasMore} />
       );
+    }
   }
 }

@@ -87,7 +87,14 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
   const isOver = listKey.origin === 'singleHitAlert' && listed?.length === 0;
   useLayoutEffect(() => {
     if (isOver) navigator.close(layer.id);
-    else if (listed) container.read(notifier).updateLots(listed);
+    else if (listed) {
+      const pager = container.read(notifier);
+      const selected = pager.selectedLotId;
+      pager.updateLots(listed);
+      if (pager.selectedLotId !== selected) {
+        navigator.update(layer.id, 'LotDetailsLayout', { selected: pager.selectedLotId });
+      }
+    }
   }, [container, notifier, listed, isOver, navigator, layer.id]);
 
   const select = (index: number) => {

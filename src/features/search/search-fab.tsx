@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isAuthenticatedProvider } from '#backend/session';
+import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
@@ -31,6 +31,8 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
   const isPosting = useWatch(postAlertNotifierProvider, isRunning);
 
   const create = async () => {
+    // Right after the start the stored session may still be read.
+    await container.read(sessionRestoredProvider.future);
     if (!container.read(isAuthenticatedProvider)) return signIn();
     if (isRunning(container.read(postAlertNotifierProvider))) return;
     const isCreated = await container.read(postAlertNotifierProvider.notifier).postNewAlert(query);
