@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { Container } from '#state/provider';
 import { ContainerScope } from '#state/react';
-import { type ClosingNotifier, useBottomSheetClosingListener, VantorelBottomSheet } from './bottom-sheet';
+import { VantorelBottomSheet } from './bottom-sheet';
 import { VantorelDialog } from './dialog';
 import { LayerStack } from './layer-stack';
 import { VantorelPopup } from './popup';
@@ -22,8 +22,7 @@ async function openPage() {
   return navigator;
 }
 
-function Answer({ closing, onClose }: { closing: ClosingNotifier; onClose: () => void }) {
-  useBottomSheetClosingListener(closing, onClose);
+function Answer() {
   const navigator = useNavigator();
   const { id } = useLayer();
   return (
@@ -66,21 +65,18 @@ describe('a sheet closes itself once, tells its content and gives its result', (
   };
   test.each(Object.entries(ways))('%s', async (_, [close, expected]) => {
     const navigator = await openPage();
-    const onClose = vi.fn();
     const answer = page.getByText('Answer');
     const result = VantorelBottomSheet.show(navigator, {
       title: 'A question',
-      builder: (closing) => <Answer closing={closing} onClose={onClose} />,
+      builder: () => <Answer />,
     }).then((value) => ({ value, isStillDrawn: answer.query() !== null }));
     await expect.element(answer).toBeVisible();
     await rest();
     await close();
     expect(await result).toEqual({ value: expected, isStillDrawn: true });
-    expect(onClose).toHaveBeenCalledOnce();
     await expect.poll(() => answer.query()).toBeNull();
     expect(navigator.url).toBe('/sales/lot/12');
     expect(navigator.live).toHaveLength(2);
-    expect(onClose).toHaveBeenCalledOnce();
   });
 });
 

@@ -1,17 +1,13 @@
-import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useRef } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
-import { BaseNotifier } from '#state/notifier';
 import { Adaptative } from '../adaptative';
 import { VantorelLabel } from '../basics/label';
 import { CloseButton } from '../controls/close-button';
 import { useDragAway } from '../motion/drag-away';
 import styles from './bottom-sheet.module.css';
 import { Overlay } from './overlay';
-
-/** False while the sheet is open; turns true once, when closing begins. */
-export type ClosingNotifier = BaseNotifier<boolean>;
 
 interface Props {
   children: ReactNode;
@@ -51,26 +47,16 @@ export function VantorelBottomSheet(props: Props) {
 interface ShowOptions extends Omit<Props, 'children' | 'showHandle' | 'title'> {
   /** By name, it follows the device to another language. */
   title?: string | ((s: S) => string);
-  builder: (closing: ClosingNotifier) => ReactNode;
+  builder: () => ReactNode;
   backgroundColor?: string;
 }
 
 /** Opens a sheet; the promise gives what it was closed with, or nothing. */
-VantorelBottomSheet.show = async <T,>(navigator: Navigator, options: ShowOptions): Promise<T | undefined> => {
-  const closing: ClosingNotifier = new BaseNotifier(false);
-  const { id, result } = navigator.show<T>(<SheetLayer {...options} closing={closing} />, { modal: true });
-  const stop = navigator.addListener((layers) => {
-    if (layers.some((layer) => layer.id === id && !layer.closing)) return;
-    stop();
-    closing.state = true;
-  });
-  const value = await result;
-  closing.dispose();
-  return value;
-};
+VantorelBottomSheet.show = <T,>(navigator: Navigator, options: ShowOptions): Promise<T | undefined> =>
+  navigator.show<T>(<SheetLayer {...options} />, { modal: true }).result;
 
-function SheetLayer(props: ShowOptions & { closing: ClosingNotifier }) {
-  const { builder, backgroundColor, closing, title: text, ...sheet } = props;
+function SheetLayer(props: ShowOptions) {
+  const { builder, backgroundColor, title: text, ...sheet } = props;
   const s = useTexts();
   const title = typeof text === 'function' ? text(s) : text;
   const navigator = useNavigator();
@@ -82,15 +68,9 @@ function SheetLayer(props: ShowOptions & { closing: ClosingNotifier }) {
     <Overlay motion={isTablet ? 'appear' : 'rise'} label={title}>
       <div ref={surface} className={styles.surface} style={{ background: backgroundColor }}>
         <VantorelBottomSheet {...sheet} title={title} showHandle={!isTablet}>
-          {builder(closing)}
+          {builder()}
         </VantorelBottomSheet>
       </div>
     </Overlay>
   );
-}
-
-/** Tells a sheet's content that the sheet is going away, whatever closes it. */
-export function useBottomSheetClosingListener(closing: ClosingNotifier, onClose: () => void) {
-  const close = useEffectEvent(onClose);
-  useEffect(() => closing.addListener((isClosing) => isClosing && close()), [closing]);
 }

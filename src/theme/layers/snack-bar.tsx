@@ -198,14 +198,3 @@ export function showSnackBarOnSuccessOrErrorCallback(
 export function showErrorSnackBarIfNeeded(retry: () => void) {
   bars.state = { id: ++lastId, retry };
 }
-
-export interface SnackbarErrorError {
-  message: Text;
-  ctaCallBack?: () => void;
-}
-
-/** Shows the first error that it is given, once. */
-export function useSnackbarError(error: SnackbarErrorError) {
-  const show = useEffectEvent(() => void showSnackBarError(error.message, error));
-  useEffect(() => show(), []);
-}
