@@ -1,9 +1,6 @@
-import type { DozSale } from '#backend/api/sale';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { SaleExtension } from '#domain/sale';
-import { SaleContext } from '#domain/sale-context';
-import { showable } from '#domain/showable';
 import { useTexts } from '#l10n/s';
 import { SaleRegistrationCta } from '#lots/sales/sale-registration-cta';
 import { useContainer } from '#state/react';
@@ -11,16 +8,15 @@ import { saleProvider } from '#stores/catalogue/sale';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPulseAnimation } from '#theme/motion/pulse-animation';
 import { untilNoted, useRedrawAt } from '#theme/pages/redraw-at';
+import type { SaleProps } from './sale-header';
 
 /** The way into a room that is open, or to a registration. */
-export function BottomButtonSaleDetails({ sale }: { sale: DozSale }) {
+export function BottomButtonSaleDetails({ sale, context }: SaleProps) {
   const { date, saleId, type } = sale;
   useRedrawAt(type?.name === 'LIVE' && date !== undefined ? date * 1000 + untilNoted : undefined);
   if (SaleExtension.isCollectivity(sale)) return null;
   if (SaleExtension.isLiveInProgress(sale)) return <AccessLiveButtonCta saleId={saleId} />;
-  return showable([sale], SaleContext.fromDozSale).map((context) => (
-    <SaleRegistrationCta key={saleId} sale={context} origin="sale" />
-  ));
+  return context && <SaleRegistrationCta sale={context} origin="sale" />;
 }
 
 function AccessLiveButtonCta({ saleId }: { saleId: number }) {

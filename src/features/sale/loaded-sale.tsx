@@ -1,6 +1,8 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import type { DozSale } from '#backend/api/sale';
 import { SaleExtension } from '#domain/sale';
+import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
 import { useTexts } from '#l10n/s';
 import { VantorelFilterButton } from '#lots/filters/filter-button';
 import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
@@ -39,6 +41,7 @@ interface SaleDetailTab {
 export function LoadedSale({ sale }: { sale: DozSale }) {
   const container = useContainer();
   const { saleId, type } = sale;
+  const [context] = useMemo(() => showable([sale], SaleContext.fromDozSale), [sale]);
   const [scroll] = useState(() => new ScrollController());
   const [selected, select] = useState<SaleDetailTab['name']>('lots');
   const tabs = useTabs(sale, scroll);
@@ -67,10 +70,13 @@ export function LoadedSale({ sale }: { sale: DozSale }) {
   return (
     <div className={styles.page}>
       <VantorelAppBar titleWidget={<SaleTitle sale={sale} />} action={<FilterButton saleId={saleId} />} />
-      <WithVantorelBottomCta cta={<BottomButtonSaleDetails sale={sale} />} includeBottomViewInset>
+      <WithVantorelBottomCta
+        cta={<BottomButtonSaleDetails sale={sale} context={context} />}
+        includeBottomViewInset
+      >
         <VantorelRefreshIndicator onRefresh={refresh}>
           <div ref={scroll.attach} className={styles.scroller}>
-            <SaleDetailsHeader sale={sale} />
+            <SaleDetailsHeader sale={sale} context={context} />
             <ScrollableSectionPicker
               selectedIndex={index}
               sections={tabs.map(({ title, count }) => ({

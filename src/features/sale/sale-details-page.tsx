@@ -65,7 +65,7 @@ function Sale({ saleId }: { saleId: number }) {
   }, [answer, isSignedIn, live]);
   useEffect(() => void countView(container, saleId), [container, saleId]);
   const isTop = useIsTop();
-  const hasFailed = answer.kind === 'error' && isTop;
+  const hasFailed = answer.kind === 'error' && !answer.isLoading && isTop;
   useEffect(() => {
     if (!hasFailed) return;
     return showSnackBarError((s) => s.errorWhileLoadingPleaseRetry, {

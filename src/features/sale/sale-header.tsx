@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import type { DozSale } from '#backend/api/sale';
 import { AddressExtension } from '#domain/address';
 import { SaleExtension } from '#domain/sale';
-import { SaleContext } from '#domain/sale-context';
-import { showable } from '#domain/showable';
+import type { SaleContext } from '#domain/sale-context';
 import { formatToLongDateFromInt } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { ViewModePicker } from '#lots/lists/view-mode-picker';
@@ -28,11 +27,16 @@ import { SaleInfoDialog } from './sale-info-dialog';
 const coverHeight = 133;
 const insets = '24px var(--edge-horizontal)';
 
+export interface SaleProps {
+  sale: DozSale;
+  /** Absent for kinds of sales that the app doesn't handle: they take no registration. */
+  context: SaleContext | undefined;
+}
+
 /** What the sale is, who holds it, where and when, and what else one can do with it. */
-export function SaleDetailsHeader({ sale }: { sale: DozSale }) {
+export function SaleDetailsHeader({ sale, context }: SaleProps) {
   const { address, auctioneerCard, coverPhoto, date } = sale;
   const countries = useWatch(countryMapProvider) ?? new Map();
-  const [context] = showable([sale], SaleContext.fromDozSale);
   useRedrawAt(date === undefined ? undefined : date * 1000);
   return (
     <section>
@@ -93,7 +97,7 @@ const canBePlanned = (sale: DozSale) =>
   sale.date !== undefined && !SaleExtension.isCollectivity(sale) && !hasBegun(sale);
 
 /** That it runs, or when it will. */
-function State({ sale, context }: { sale: DozSale; context: SaleContext | undefined }) {
+function State({ sale, context }: SaleProps) {
   const s = useTexts();
   const container = useContainer();
   if (!canBePlanned(sale)) {

@@ -211,7 +211,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     this.state = { ...this.state, ...changes };
   }
 
-  private withSelected(changes: Partial<SelectedFiltersState>): FiltersState {
+  private withSelected(changes: Partial<SelectedFiltersState>): ListFilters {
     const { filters } = this.state;
     return { ...filters, selected: { ...filters.selected, ...changes } };
   }
