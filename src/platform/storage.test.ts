@@ -24,8 +24,15 @@ test('a store that opens late takes over what was kept meanwhile', async () => {
 
 test('a store that opens but can’t be read counts as empty', async () => {
   await new ValueStore('broken').set('old', 0);
-  vi.spyOn(IDBObjectStore.prototype, 'getAll').mockReturnValueOnce({} as IDBRequest);
+  const failing = vi.spyOn(IDBObjectStore.prototype, 'getAll');
+  failing.mockImplementationOnce(() => {
+    throw new DOMException('Internal error', 'UnknownError');
+  });
   const store = new ValueStore('broken', 10);
   expect(await store.all()).toEqual(new Map());
   expect(await store.all()).toEqual(new Map([['old', 0]]));
+  failing.mockReturnValueOnce({} as IDBRequest);
+  expect(await store.all()).toEqual(new Map());
+  await store.set('new', 1);
+  expect(await store.all()).toEqual(new Map([['new', 1]]));
 });

@@ -34,9 +34,14 @@ export class ValueStore {
 
   /** Nothing when the browser opens the database but can't read it. */
   private async read(store: IDBObjectStore): Promise<Map<string, unknown> | undefined> {
-    const reading = Promise.all([settled(store.getAllKeys()), settled(store.getAll())]);
-    const late = new Promise<undefined>((resolve) => setTimeout(resolve, this.patience));
-    const found = await Promise.race([reading, late]).catch(() => undefined);
+    const reading = (async () => Promise.all([settled(store.getAllKeys()), settled(store.getAll())]))();
+    const stuck = new Promise<'stuck'>((resolve) => setTimeout(resolve, 5 * this.patience, 'stuck'));
+    const found = await Promise.race([reading, stuck]).catch(() => undefined);
+    if (found === 'stuck') {
+      // What doesn't answer to a reading takes nothing either.
+      this.database = Promise.resolve(undefined);
+      return undefined;
+    }
     return found && new Map(found[0].map((key, index) => [String(key), found[1][index]]));
   }
 
