@@ -1,4 +1,3 @@
-import { equals } from '#values/equality';
 import { type Family, family, type Provider, type ProviderOptions, provider, type Ref } from './provider';
 
 /** Loading, data or error; former data stay while a new load runs or after it failed. */
@@ -108,11 +107,4 @@ export function cacheFor(ref: Ref, milliseconds: number): () => void {
   const timer = setTimeout(close, milliseconds);
   ref.onDispose(() => clearTimeout(timer));
   return close;
-}
-
-/** Calls back each time an asynchronous provider has produced fresh data. */
-export function onSuccessfulComplete<T>(ref: Ref, target: AsyncProvider<T>, callback: () => void) {
-  ref.listen(target, (next, previous) => {
-    if (next.kind === 'data' && !next.isLoading && !equals(next, previous)) callback();
-  });
 }

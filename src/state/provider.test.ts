@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { type AsyncValue, asyncFamily, asyncProvider, cacheFor, onSuccessfulComplete } from './async';
+import { type AsyncValue, asyncFamily, asyncProvider, cacheFor } from './async';
 import { BaseNotifier, notifierProvider } from './notifier';
 import { Container, family, override, provider } from './provider';
 
@@ -181,19 +181,5 @@ describe('asynchronous values', () => {
     answers[0]!('old');
     await vi.advanceTimersByTimeAsync(0);
     expect(container.read(text(1))).toMatchObject({ kind: 'data', value: 'new' });
-  });
-
-  test('follow-up work runs once for each fresh answer', async () => {
-    const container = new Container();
-    let answer = 'a';
-    const done = vi.fn();
-    const text = asyncProvider(async () => answer);
-    const follower = provider((ref) => onSuccessfulComplete(ref, text, done));
-    container.listen(follower, () => {});
-    await vi.advanceTimersByTimeAsync(0);
-    answer = 'b';
-    container.invalidate(text.future);
-    await vi.advanceTimersByTimeAsync(0);
-    expect(done).toHaveBeenCalledTimes(2);
   });
 });

@@ -88,7 +88,7 @@ export function UserProfileLayout() {
         <ProfileTile
           title={s.deleteAccount}
           icon="trash"
-          color={colors.error}
+          color={colors.textError}
           onTap={() => void showDeleteAccount(navigator)}
         />
         <div className={styles.line} />
