@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { userDetailsProvider } from '#backend/session';
+import { authProvider, userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { authStepsProvider } from '#stores/user/auth-steps';
 import { startApp } from '../../../../house/device';
 import { createHouse, type House } from '../../../../house/house';
+import { password } from '../../../../house/seed/people';
+import { personalInformationsProvider } from '../personal-informations';
 import { companyInformationNotifierProvider } from './company-information';
 
 const email = 'new@example.test';
@@ -82,4 +84,17 @@ test('an answer to an older question changes nothing', async () => {
   expect(await app.read(authStepsProvider.future)).toEqual(
     expect.arrayContaining(['personalInformation', 'address']),
   );
+});
+
+test('nothing that one user typed is left for the next', async () => {
+  await open();
+  await find('sablier');
+  const person = () => app.read(personalInformationsProvider);
+  app.read(personalInformationsProvider.notifier).updatePersonalForm({ firstname: 'Claire' });
+  await app.read(authProvider.notifier).signOut();
+  expect(person()).toEqual({ kind: 'notStarted' });
+  app.read(personalInformationsProvider.notifier).updatePersonalForm({ acceptsBriselNewsletter: true });
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  expect(person()).toMatchObject({ acceptsBriselNewsletter: true, firstname: { kind: 'empty' } });
+  await expect.poll(value).toMatchObject({ kind: 'frenchForm', query: { kind: 'empty' } });
 });

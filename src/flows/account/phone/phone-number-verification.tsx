@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { FormValue } from '#state/form-value';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { VantorelLabel } from '#theme/basics/label';
+import { IconLabel } from '#theme/basics/icon-label';
 import { VantorelLoader } from '#theme/basics/loader';
 import { VantorelButton } from '#theme/controls/button';
 import { StringFormField } from '#theme/controls/string-form-field';
@@ -74,7 +74,7 @@ export function PhoneNumberVerification({ next, back }: Props) {
       content={
         <AuthStepLayout>
           {isConfirmed ? (
-            <VantorelLabel size="paragraph600" text={phoneNumber} />
+            <IconLabel leadingIcon="check" iconSize={5} labelSize="paragraph500" label={phoneNumber} />
           ) : (
             <>
               <VantorelInfoSection text={s.phoneStepVerificationHint(phoneNumber)} />
