@@ -4,6 +4,7 @@ import { override } from '#state/provider';
 
 const autobids = () => import('#flows/order/autobid-sheets');
 const alerts = () => import('#features/followed-lots/alert-sheets');
+const delivery = () => import('#features/my-bids/delivery-sheets');
 const onlineBid = () => import('#flows/order/online-bid-dialog');
 
 /** For pages that offer to bid or order: nobody waits for code in a lot's last seconds. */
@@ -18,6 +19,8 @@ const table: DoorTable = {
   modifyOnlineAutobid: onDemand(async () => (await autobids()).openModifyOnlineAutobid),
   confirmOnlineBid: onDemand(async () => (await onlineBid()).openConfirmOnlineBid),
   similarLots: onDemand(async () => (await import('#features/search/similar-lots-page')).openSimilarLots),
+  deliveryInformation: onDemand(async () => (await delivery()).openDeliveryInformation),
+  deliveryAddress: onDemand(async () => (await delivery()).openDeliveryAddress),
   createAlert: onDemand(async () => (await alerts()).openCreateAlert),
   alertSettings: onDemand(async () => (await alerts()).openAlertSettings),
   duplicateAlert: onDemand(async () => (await alerts()).openDuplicateAlert),

@@ -59,6 +59,7 @@ const pages: Partial<Record<PageName, Page>> = {
       (await import('#features/profile/notification-preferences-layout')).NotificationPreferencesLayout,
   ),
   AddressPage: onDemand(async () => (await import('#features/profile/address-page')).AddressPage),
+  MyBidsPage: onDemand(async () => (await import('#features/my-bids/my-bids-page')).MyBidsPage),
   MainAddressFormPage: address('MainAddressFormPage'),
   DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
   ForgetPasswordEmailForm: onDemand(

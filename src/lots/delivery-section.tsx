@@ -1,7 +1,7 @@
 import type { MorraskServicesTarnwickDozVeskoEntityTransporterTransporter as Transporter } from '#backend/api/transport';
-import type { DozUser } from '#backend/api/user';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { Flavor, flavorProvider, shortApiLangProvider } from '#configuration/configuration';
+import { UserExtension } from '#domain/user';
 import { formatMoney } from '#l10n/money';
 import { useTexts } from '#l10n/s';
 import { openOutside } from '#platform/outside';
@@ -57,19 +57,14 @@ export function DeliverySection({ lotId, auctionHouseSolution, transporters, onC
   );
 }
 
-function addressOf(user: DozUser | undefined) {
-  return user?.addressDeliv
-    ? { lines: [user.addressDeliv, user.zipCodeDeliv, user.cityDeliv], country: user.countryDeliv }
-    : { lines: [user?.address, user?.zipCode, user?.city], country: user?.country };
-}
-
 function AddressLine() {
   const s = useTexts();
-  const { lines, country } = addressOf(dataOf(useWatch(userDetailsProvider)));
+  const user = dataOf(useWatch(userDetailsProvider));
+  const { address, zipCode, city, country } = UserExtension.deliveryAddress(user);
   const countryName = useWatch(countryLabelProvider(country ?? ''));
-  const address = [...lines, countryName].map((part) => part ?? '').join(', ');
+  const text = [address, zipCode, city, countryName].map((part) => part ?? '').join(', ');
   return (
-    <VantorelLabel text={`${s.deliveryTo} ${address}`} size="paragraph500" maxLines={1} overflow="ellipsis" />
+    <VantorelLabel text={`${s.deliveryTo} ${text}`} size="paragraph500" maxLines={1} overflow="ellipsis" />
   );
 }
 

@@ -11,7 +11,10 @@ export interface AsyncProvider<T> extends Provider<AsyncValue<T>> {
   readonly future: Provider<Promise<T>>;
 }
 
-type Options = Pick<ProviderOptions<unknown>, 'keepAlive'>;
+interface Options extends Pick<ProviderOptions<unknown>, 'keepAlive'> {
+  /** For data that much depends on: after which failures another load follows by itself. */
+  retryAfter?: (error: unknown) => boolean;
+}
 
 /** The data at hand, fresh or former. */
 export function dataOf<T>(state: AsyncValue<T>): T | undefined {
@@ -28,14 +31,20 @@ const run = <T>(create: () => Promise<T>): Promise<T> => {
   return promise;
 };
 
-const follow = <T>(ref: Ref, promise: Promise<T>, onError?: (error: unknown) => void): AsyncValue<T> => {
+const follow = <T>(
+  ref: Ref,
+  future: Provider<Promise<T>>,
+  retryAfter?: Options['retryAfter'],
+): AsyncValue<T> => {
   const previous = ref.previous as AsyncValue<T> | undefined;
-  promise.then(
+  ref.watch(future).then(
     (value) => ref.set({ kind: 'data', value, isLoading: false }),
     (error: unknown) => {
       const former = previous && 'value' in previous && { value: previous.value as T };
       ref.set({ kind: 'error', error, isLoading: false, ...former });
-      onError?.(error);
+      if (!retryAfter?.(error)) return;
+      const timer = setTimeout(() => ref.invalidate(future), retryDelay);
+      ref.onDispose(() => clearTimeout(timer));
     },
   );
   if (!previous || previous.kind === 'loading') return { kind: 'loading' };
@@ -45,8 +54,6 @@ const follow = <T>(ref: Ref, promise: Promise<T>, onError?: (error: unknown) => 
 interface AsyncOptions extends Options {
   /** Tells whose data they are: when it changes, nothing stays of the former owner's. */
   owner?: Provider<unknown>;
-  /** For data that much depends on: after which failures another load follows by itself. */
-  retryAfter?: (error: unknown) => boolean;
 }
 
 export function asyncProvider<T>(
@@ -54,12 +61,7 @@ export function asyncProvider<T>(
   { owner, retryAfter, ...options }: AsyncOptions = {},
 ): AsyncProvider<T> {
   const future = provider<Promise<T>>((ref) => run(() => create(ref)), { ...options, same: Object.is });
-  const load = (ref: Ref) =>
-    follow(ref, ref.watch(future), (error) => {
-      if (!retryAfter?.(error)) return;
-      const timer = setTimeout(() => ref.invalidate(future), retryDelay);
-      ref.onDispose(() => clearTimeout(timer));
-    });
+  const load = (ref: Ref) => follow(ref, future, retryAfter);
   const stateOf = family<unknown, AsyncValue<T>>(load);
   const state = provider<AsyncValue<T>>(
     (ref) => (owner ? ref.watch(stateOf(ref.watch(owner))) : load(ref)),
@@ -80,7 +82,7 @@ interface FamilyOptions extends Options {
 
 export function asyncFamily<A, T>(
   create: (ref: Ref, argument: A) => Promise<T>,
-  { cachedFor, ...options }: FamilyOptions = {},
+  { cachedFor, retryAfter, ...options }: FamilyOptions = {},
 ): AsyncFamily<A, T> {
   const future = family<A, Promise<T>>(
     (ref, argument) => {
@@ -91,7 +93,7 @@ export function asyncFamily<A, T>(
     { ...options, same: Object.is },
   );
   const state = family<A, AsyncValue<T>>(
-    (ref, argument) => follow(ref, ref.watch(future(argument))),
+    (ref, argument) => follow(ref, future(argument), retryAfter),
     options,
   );
   const member = (argument: A) => {

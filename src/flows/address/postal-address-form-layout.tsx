@@ -30,6 +30,9 @@ interface Props {
   isDelivery: boolean;
   /** Asks professionals too for all that a registration takes. */
   isForSale?: boolean;
+  /** Where nothing around the form names it. */
+  title?: string;
+  onBack?: () => void;
   onSaved: () => void;
 }
 
@@ -43,7 +46,7 @@ export function RegistrationPostalAddressFormLayout(props: Props) {
   return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
 }
 
-function Form({ isDelivery, isForSale, onSaved, user }: Props & { user: DozUser }) {
+function Form({ isDelivery, isForSale, title, onBack, onSaved, user }: Props & { user: DozUser }) {
   const s = useTexts();
   const form = postalAddressFormProvider(isDelivery);
   const container = useContainer();
@@ -59,6 +62,7 @@ function Form({ isDelivery, isForSale, onSaved, user }: Props & { user: DozUser 
     <VantorelScrollableStep
       content={
         <AuthStepLayout>
+          {title && <VantorelLabel text={title} size="titleEdito" medium as="h2" textAlign="center" />}
           {isCompanyAddress(user) && !isDelivery && !isForSale ? (
             <CompanyAddressForm />
           ) : (
@@ -67,7 +71,16 @@ function Form({ isDelivery, isForSale, onSaved, user }: Props & { user: DozUser 
         </AuthStepLayout>
       }
       bottomCta={
-        <AuthStepCtaLayout>
+        <AuthStepCtaLayout inRow>
+          {onBack && (
+            <VantorelButton
+              type="outlined"
+              size="expanded"
+              rounded
+              label={s.registrationBack}
+              onTap={onBack}
+            />
+          )}
           <VantorelButton
             type="primary"
             size="expanded"

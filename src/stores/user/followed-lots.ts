@@ -24,7 +24,7 @@ export const getFavorisGridByType = family(
 );
 
 export const getSaleCardsForFavoritesProvider = asyncFamily((ref, type: FavorisType) =>
-  saleCardsFor(ref, ref.watch(getFavorisGridByType(type))),
+  saleCardsFor(ref, [...new Set(ref.watch(getFavorisGridByType(type)).map(({ saleId }) => saleId))]),
 );
 
 /** Endless sales go on: whether a lot of theirs is still to come depends on the lot itself. */

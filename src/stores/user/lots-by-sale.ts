@@ -11,10 +11,9 @@ export interface LotsBySale {
   readonly lots: readonly DozLotCard[];
 }
 
-/** The cards of the sales that the lots belong to, in the house's order. */
-export async function saleCardsFor(ref: Ref, lots: readonly DozLotCard[]): Promise<readonly DozSaleCard[]> {
+/** The cards of these sales, in the house's order. */
+export async function saleCardsFor(ref: Ref, saleIds: readonly number[]): Promise<readonly DozSaleCard[]> {
   const lang = ref.watch(shortApiLangProvider);
-  const saleIds = [...new Set(lots.map(({ saleId }) => saleId))];
   if (saleIds.length === 0) return [];
   const api = await ref.read(unauthenticatedSaleApiProvider.future);
   return (await api.getSaleCards({ lang, saleIds })).data?.sales ?? [];

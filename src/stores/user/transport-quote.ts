@@ -1,20 +1,36 @@
 import { GetTransportQuoteRequest } from '#backend/api/transport';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
-import { asyncFamily } from '#state/async';
+import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import { UserExtension } from '#domain/user';
+import { isPassing } from '#platform/http';
+import { type AsyncValue, asyncFamily, dataOf } from '#state/async';
+import { family } from '#state/provider';
 
-/** What it costs to send a lot to the user, in euros with taxes. Whoever changes their address invalidates it. */
-export const lotTpkPriceProvider = asyncFamily(
-  async (ref, lotId: number) => {
-    ref.watch(authUserIdProvider);
-    if (!ref.watch(isAuthenticatedProvider)) return undefined;
+const day = 24 * 3600 * 1000;
+
+interface Transport {
+  lotId: number;
+  to: ReturnType<typeof UserExtension.deliveryAddress>;
+}
+
+const priceProvider = asyncFamily(
+  async (ref, { lotId }: Transport) => {
     const api = await ref.read(authenticatedApisProvider).transporterQuoteApi;
     const body = GetTransportQuoteRequest.build({ lotsIds: [lotId] });
     const { data } = await api.transportQuoteTpkgPost({ body });
     return priceFrom(data?.taxIncludedPrice);
   },
-  { keepAlive: true },
+  { cachedFor: day, retryAfter: isPassing },
 );
+
+/** What it costs to send a lot to the user, in euros with taxes; nothing for guests. */
+export const lotTpkPriceProvider = family((ref, lotId: number): AsyncValue<number | undefined> => {
+  if (!ref.watch(isAuthenticatedProvider)) return { kind: 'data', value: undefined, isLoading: false };
+  const details = ref.watch(userDetailsProvider);
+  if (details.kind === 'loading') return details;
+  // The house goes by the address that it has.
+  return ref.watch(priceProvider({ lotId, to: UserExtension.deliveryAddress(dataOf(details)) }));
+});
 
 /** The house writes "1 234,50". */
 export function priceFrom(text: string | undefined): number {

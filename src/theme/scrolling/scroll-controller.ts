@@ -30,8 +30,9 @@ export class ScrollController {
     };
   };
 
+  /** Without an element, where the last one was left. */
   get offset(): number {
-    return this.element?.scrollTop ?? 0;
+    return this.element?.scrollTop ?? this.last;
   }
 
   /** The height of what is seen; 0 without an element. */

@@ -1,0 +1,70 @@
+import { useCallback, useEffect, useEffectEvent } from 'react';
+import type { DozLotCard } from '#backend/api/lot';
+import { useTexts } from '#l10n/s';
+import { StaggeredViewLot } from '#lots/lists/staggered-view-lot';
+import { useNavigator } from '#navigation/react';
+import { inAppReviewRequestStateNotifier } from '#services/in-app-review';
+import { useContainer } from '#state/react';
+import { seenWonLotsNotifierProvider } from '#stores/user/seen-won-lots';
+import { markSeen } from '#stores/user/unseen-flags';
+import { wonBidsProvider } from '#stores/user/won-lots';
+import { EmptyState } from '#theme/pages/empty-state';
+import { SectionList } from '#theme/pages/section';
+import type { ScrollController } from '#theme/scrolling/scroll-controller';
+import { Failed, LoadingLots, useOwnLots } from './own-lots';
+
+/** The lots that the user has won. Those that are new there stay so until the user leaves the list. */
+export function WonBidsTabLayout({ scroll }: { scroll: ScrollController }) {
+  const s = useTexts();
+  const container = useContainer();
+  const { lots, isLoading, refresh } = useOwnLots(wonBidsProvider, {
+    reload: () => container.invalidate(wonBidsProvider),
+    failure: (s) => s.queryErrorUnknown,
+  });
+  useEffect(() => {
+    if (lots) void markSeen(container, 'hasUnseenWonLots');
+  }, [container, lots]);
+  const leave = useEffectEvent(() => {
+    const ids = lots?.map(({ id }) => id) ?? [];
+    void container.read(seenWonLotsNotifierProvider.notifier).addSeenWonLots(ids);
+  });
+  useEffect(() => () => leave(), []);
+
+  if (isLoading) return <LoadingLots count={4} />;
+  if (!lots) return <Failed onRefresh={refresh} />;
+  if (lots.length > 0) return <Purchases lots={lots} scroll={scroll} onRefresh={refresh} />;
+  return (
+    <EmptyState
+      icon="hammer"
+      title={s.emptyWonBids}
+      description={s.emptyWonBidsDescription}
+      onRefresh={refresh}
+    />
+  );
+}
+
+interface Props {
+  lots: readonly DozLotCard[];
+  scroll: ScrollController;
+  onRefresh: () => Promise<unknown>;
+}
+
+function Purchases({ lots, scroll, onRefresh }: Props) {
+  const container = useContainer();
+  const navigator = useNavigator();
+  useEffect(() => {
+    void container.read(inAppReviewRequestStateNotifier).requestAppReview(true);
+  }, [container]);
+  const open = useCallback(
+    ({ id }: DozLotCard) => {
+      void container.read(seenWonLotsNotifierProvider.notifier).addSeenWonLots([id]);
+      void navigator.goTo('LotDetailsLayout', { lotId: id, origin: 'bids', selected: id });
+    },
+    [container, navigator],
+  );
+  return (
+    <SectionList scroll={scroll} onRefresh={onRefresh}>
+      <StaggeredViewLot lots={lots} onTap={open} origin="tendered" showLabel />
+    </SectionList>
+  );
+}
