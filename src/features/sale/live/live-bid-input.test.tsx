@@ -1,0 +1,144 @@
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { DozLotLive, DozLotLiveSaleStatusEnum } from '#backend/api/live-lot';
+import { isProfessionalUserProvider } from '#backend/session';
+import { Configuration, configurationSlot } from '#configuration/configuration';
+import { BaseNotifier } from '#state/notifier';
+import { override } from '#state/provider';
+import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { inContainer } from '../../../../tests/scope';
+import { LiveBidInput } from './live-bid-input';
+import { liveStateProvider } from './live-sale-notifier';
+import type { LiveLotState, LiveRoom, LiveSaleState } from './live-sale-state';
+
+const lot = DozLotLive.build({ id: 1, saleStatus: DozLotLiveSaleStatusEnum.IN_PROGRESS });
+const listed = { index: 0, num: '1', lot };
+const bidding = (more: { nextAmount?: number; isLastBidFromMe?: boolean } = {}): LiveLotState => ({
+  kind: 'bidding',
+  ...listed,
+  lastBid: { amount: 1500, nextAmount: more.nextAmount ?? 1600, type: 0 },
+  isLastBidFromMe: more.isLastBidFromMe ?? false,
+});
+
+interface Case {
+  lot?: LiveLotState;
+  limit?: number;
+  takesFreeBids?: boolean;
+  isForProsOnly?: boolean;
+  isProfessional?: boolean;
+}
+
+async function show({
+  lot = bidding(),
+  limit,
+  takesFreeBids = false,
+  isForProsOnly = false,
+  isProfessional = false,
+}: Case) {
+  const room = {
+    currentLotId: 1,
+    isFreebidEnabled: takesFreeBids,
+    lots: [lot],
+    sale: { currency: 'EUR' },
+  } as unknown as LiveRoom;
+  const connected: LiveSaleState = { kind: 'connected', ...room };
+  const data = (value: LiveSaleState) => ({ kind: 'data', value, isLoading: false }) as const;
+  const live = new BaseNotifier<LiveSaleState>(connected);
+  const bid = vi.fn(() => true);
+  await render(
+    <LiveBidInput saleId={7} isForProsOnly={isForProsOnly} />,
+    inContainer(
+      override(configurationSlot, () => Configuration.briselLive('1', '1')),
+      override(liveStateProvider, (ref) => {
+        ref.onDispose(live.addListener((next) => ref.set(data(next))));
+        return data(live.state);
+      }),
+      override(liveStateProvider.notifier, () => ({ bid }) as never),
+      override(isProfessionalUserProvider, () => isProfessional),
+      override(isCoverageActiveProvider, () => limit !== undefined),
+      override(remainingLimitProvider, () => limit),
+    ),
+  );
+  return { bid, tell: (next: LiveLotState) => (live.state = { ...connected, lots: [next] }) };
+}
+
+const texts = () =>
+  [...document.body.querySelectorAll('*')]
+    .filter((element) => element.children.length === 0 && element.checkVisibility())
+    .flatMap(({ textContent }) => textContent || []);
+
+test.each<[string, Case, string[]]>([
+  ['a lot for professionals', { isForProsOnly: true, limit: 0 }, ['Reserved for professionals only']],
+  ['a professional', { isForProsOnly: true, isProfessional: true }, ['Bid at €1,600']],
+  ['enough of the limit', { limit: 1600 }, ['Bid at €1,600']],
+  ['too little of it', { limit: 1599 }, ['Your bidding limit is insufficient.', 'Raise limit']],
+  ['the lead with what is left', { limit: 0, lot: bidding({ isLastBidFromMe: true }) }, ['Bid submitted']],
+  ['no next amount', { lot: bidding({ nextAmount: 0 }), takesFreeBids: true }, []],
+  [
+    'a starting price',
+    {
+      lot: {
+        kind: 'starting',
+        ...listed,
+        startingPrice: 90,
+        nextBid: { amount: 90, nextAmount: 90, type: 0 },
+      },
+    },
+    ['Bid at €90'],
+  ],
+  [
+    'no starting price',
+    {
+      lot: { kind: 'starting', ...listed, startingPrice: 0, nextBid: { amount: 0, nextAmount: 0, type: 0 } },
+    },
+    [],
+  ],
+  ['the hammer', { lot: { kind: 'tendered', ...listed, amount: 1500, isWonByMe: false } }, []],
+  ['free bids', { takesFreeBids: true }, ['Bid at €1,600', 'or', 'Place a\u202ffree bid']],
+  [
+    'free bids and the lead',
+    { takesFreeBids: true, lot: bidding({ isLastBidFromMe: true }) },
+    ['Bid submitted'],
+  ],
+])('with %s', async (_, given, expected) => {
+  await show(given);
+  await expect.poll(texts).toEqual(expected);
+});
+
+test('a tap counts only when the offer that the finger came down on is still there', async () => {
+  const { bid, tell } = await show({});
+  await page.getByRole('button').click();
+  expect(bid.mock.calls).toEqual([[1600]]);
+  const button = page.getByRole('button').element();
+  const press = () => button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  const lift = () => button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  press();
+  tell(bidding({ nextAmount: 1700 }));
+  await expect.element(page.getByRole('button')).toHaveTextContent('1,700');
+  lift();
+  expect(bid).toHaveBeenCalledTimes(1);
+  press();
+  lift();
+  expect(bid.mock.calls.at(-1)).toEqual([1700]);
+  (button as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  expect(bid).toHaveBeenCalledTimes(3);
+});
+
+test('a free bid lies between the last bid and the limit, both included', async () => {
+  const { bid } = await show({ takesFreeBids: true, limit: 2000 });
+  const field = page.getByPlaceholder('Amount€');
+  const said = async (text: string) => {
+    await userEvent.fill(field, text);
+    await userEvent.keyboard('{Enter}');
+    return document.querySelector('[role=status]')!.textContent;
+  };
+  expect(await said('')).toBe('');
+  expect(await said('1499')).toBe('The bid amount should be greater than 1500 €');
+  expect(await said('2001')).toBe('Amount exceeding your limit');
+  expect(bid).not.toHaveBeenCalled();
+  expect(await said('1 500')).toBe('');
+  expect(await said('2000')).toBe('');
+  expect(bid.mock.calls).toEqual([[1500], [2000]]);
+});

@@ -1,0 +1,114 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { House } from '../house/house';
+import { openApp } from './app';
+
+const saleId = 101;
+const enter = () => openApp({ account: 'buyer@example.test', path: `/sales/details/${saleId}` });
+const roomOf = (house: House) => house.live.get(saleId)!.room;
+const lotOf = (house: House, num: number) => house.sales.get(saleId).lots[num - 1]!;
+const bidsIn = (house: House) =>
+  house.log
+    .read({ match: `live/${saleId}` })
+    .filter(
+      (entry) =>
+        'line' in entry && entry.direction === 'in' && (entry.message as { type: string }).type === 'BID',
+    );
+
+async function takePart(page: Page) {
+  await page.getByRole('button', { name: 'Participate in the sale' }).tap();
+  await page.getByRole('slider', { name: 'Swipe to start' }).focus();
+  for (let step = 0; step < 10; step++) await page.keyboard.press('ArrowRight');
+  await page.getByRole('button', { name: /^Bid at/ }).waitFor();
+}
+
+test('a buyer wins one lot, loses another, and follows the sale to its end', async () => {
+  const { page, house } = await enter();
+  const room = roomOf(house);
+  await takePart(page);
+  await page.getByRole('button', { name: `Bid at €${room.nextAmount}` }).tap();
+  await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
+  room.hammer();
+  await page.getByText('You won lot 3').waitFor();
+
+  const lost = lotOf(house, 4);
+  room.select(lost);
+  await page.getByText('Bidding for this lot has not started').first().waitFor();
+  room.start(300);
+  room.take(9001);
+  // Whoever takes part does so from lot to lot.
+  await page.getByRole('button', { name: 'Bid at €320' }).waitFor();
+  room.hammer();
+  room.select(lotOf(house, 5));
+  await page.getByRole('tab', { name: 'Past lots' }).tap();
+  await page.getByText('Sold at €300').waitFor();
+  await page.getByText('Pre-tendered for you at').waitFor();
+
+  const found = house.sales.addLot(house.sales.get(saleId), lost.kind);
+  room.create(found);
+  room.select(found);
+  await page.getByRole('heading', { name: `Lot ${found.num}` }).waitFor();
+  room.setStatus('PAUSED');
+  await page.getByText(`Resuming with lot ${found.num}`).waitFor();
+  room.setStatus('CLOSED');
+  await page.getByText('Sale is closed').waitFor();
+  room.kill();
+  await page.getByRole('button', { name: 'Retry' }).tap();
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/sales');
+  expect(bidsIn(house)).toHaveLength(1);
+});
+
+test('a finger that comes down on one lot bids on no other', async () => {
+  const { page, house } = await enter();
+  const room = roomOf(house);
+  await takePart(page);
+  const button = page.getByRole('button', { name: /^Bid at/ });
+  const { x, y } = (await button.boundingBox())!;
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [{ x: x + 50, y: y + 10 }]);
+  room.hammer();
+  room.select(lotOf(house, 4));
+  room.start(700);
+  await page.getByRole('button', { name: 'Bid at €700' }).waitFor();
+  await touch('touchEnd', []);
+  await button.dblclick();
+  await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
+  expect(bidsIn(house)).toMatchObject([{ message: { vente: { bid: { amount: 700 } } } }]);
+});
+
+test('what is being read stays in its place when the sale goes on', async () => {
+  const { page, house } = await enter();
+  const room = roomOf(house);
+  const tile = (num: number) => page.getByRole('article').filter({ hasText: `Lot ${num}` });
+  await tile(4).scrollIntoViewIfNeeded();
+  await tile(7).scrollIntoViewIfNeeded();
+  const before = await tile(7).boundingBox();
+  for (const num of [4, 5]) room.select(lotOf(house, num));
+  await page.getByText('Lot 5').first().waitFor();
+  expect(await tile(7).boundingBox()).toEqual(before);
+
+  await page.getByRole('tab', { name: 'Lots', exact: true }).evaluate((tab) => {
+    tab.closest('[data-layer]')!.querySelector('article')!.closest('ul')!.scrollIntoView();
+  });
+  await page.getByRole('article').first().filter({ hasText: 'Lot 5' }).waitFor();
+});
+
+test('the camera plays in a frame of its own, and goes on when it changes places with the photos', async () => {
+  const { page, house } = await enter();
+  const frames: string[] = [];
+  page.on('framenavigated', (frame) => frames.push(new URL(frame.url()).pathname));
+  await page.getByRole('button', { name: 'See the video' }).waitFor();
+  const camera = page.frameLocator('iframe').locator('video');
+  await camera.waitFor();
+  const time = () => camera.evaluate((video: HTMLVideoElement) => video.currentTime);
+  await expect.poll(time, { timeout: 20_000 }).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'See the video' }).tap();
+  await page.getByRole('button', { name: 'See lot' }).waitFor();
+  roomOf(house).select(lotOf(house, 4));
+  await page.getByRole('heading', { name: 'Lot 4' }).waitFor();
+  await page.getByRole('button', { name: 'See lot' }).tap();
+  await page.getByRole('button', { name: 'See the video' }).waitFor();
+  expect(frames.filter((path) => path.startsWith('/players'))).toHaveLength(1);
+});
