@@ -24,8 +24,7 @@ import { CompanyInformationStep } from './company/company-information-step';
 import { CompanySearchStep } from './company/company-search-step';
 import { SumsubView } from './identity/sumsub-view';
 import { CongratulationStep, SuccessStep } from './outcome-steps';
-import { PhoneNumberStep } from './phone/phone-number-step';
-import { PhoneNumberVerification } from './phone/phone-number-verification';
+import { PhoneStep } from './phone/phone-step';
 import { EmailVerification } from './sign-up/email-verification-page';
 import { signUpProvider } from './sign-up/sign-up';
 import { SignUpForm } from './sign-up/sign-up-form';
@@ -139,8 +138,8 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
     sale &&
       !hasRegistration &&
       (({ next }) => <RegistrationCreationStep key="registration" sale={sale} onCreated={next} />),
-    has('phone') && (({ next }) => <PhoneNumberStep key="phone" next={next} />),
-    has('phone') && (({ next, back }) => <PhoneNumberVerification key="phoneCode" next={next} back={back} />),
+    has('phone') && ((actions) => <PhoneStep key="phone" page="number" {...actions} />),
+    has('phone') && ((actions) => <PhoneStep key="phoneCode" page="code" {...actions} />),
     has('kind') && (({ next }) => <UserKindForm key="kind" next={next} />),
     has('personalInformation') &&
       (({ next, back }) => <UserInfosForm key="personalInformation" next={next} back={back} />),
