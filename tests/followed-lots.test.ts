@@ -67,3 +67,15 @@ test('a link leads to an alert wherever in the list it is, and away from one tha
   await page.goto('/favorites/alert/4/lots');
   await page.getByRole('tab', { name: 'Alerts', selected: true }).waitFor();
 });
+
+test('what another device no longer follows is gone after a return, and the list stays where it was', async () => {
+  const { page, house } = await openApp({ account: 'full@example.test', path: '/favorites' });
+  const { favorites } = house.people.byEmail('full@example.test')!;
+  await page.getByText('299 favorites').waitFor();
+  const scroller = page.getByRole('list').locator('xpath=..');
+  await page.getByRole('listitem').first().waitFor();
+  await scroller.evaluate((element) => element.scrollTo(0, 3000));
+  await awayFrom(page, () => favorites.delete([...favorites].at(-1)!));
+  await page.getByText('298 favorites').waitFor();
+  expect(await scroller.evaluate((element) => element.scrollTop)).toBe(3000);
+});

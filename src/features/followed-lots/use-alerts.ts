@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useAppReturn } from '#lots/lists/use-app-return';
+import { useArrival } from '#lots/lists/use-app-return';
 import { useIsPageInSight } from '#navigation/react';
 import { GenericErrorReason } from '#state/paginated';
 import { useContainer, useListen, useWatch } from '#state/react';
@@ -19,13 +19,7 @@ export function useLoadAlerts(): LoadAlerts {
 /** For a page of alerts: has them loaded anew whenever the user comes to it, and tells of what did not load. */
 export function useFreshAlerts(load: LoadAlerts) {
   const isInSight = useIsPageInSight();
-  const renew = useEffectEvent(() => void load(true));
-  useEffect(() => {
-    if (isInSight) renew();
-  }, [isInSight]);
-  useAppReturn(() => {
-    if (isInSight) void load(true);
-  });
+  useArrival(() => void load(true));
   useListen(alertsPaginatedNotifierProvider, (list) => {
     if (isInSight) paginatedErrorListenerCallback(list, load);
   });

@@ -16,6 +16,8 @@ export const favoritesByPeriodProvider = asyncFamily(async (ref, type: FavorisTy
   return (await api.getUserFavoriteLots({ type })).data?.lots ?? [];
 });
 
+const saleIdsOf = (lots: readonly DozLotCard[]) => [...new Set(lots.map(({ saleId }) => saleId))];
+
 const none: readonly DozLotCard[] = [];
 
 /** Those at hand, while others may be on their way. */
@@ -23,9 +25,10 @@ export const getFavorisGridByType = family(
   (ref, type: FavorisType) => dataOf(ref.watch(favoritesByPeriodProvider(type))) ?? none,
 );
 
-export const getSaleCardsForFavoritesProvider = asyncFamily((ref, type: FavorisType) =>
-  saleCardsFor(ref, [...new Set(ref.watch(getFavorisGridByType(type)).map(({ saleId }) => saleId))]),
-);
+export const getSaleCardsForFavoritesProvider = asyncFamily(async (ref, type: FavorisType) => {
+  const lots = await ref.watch(favoritesByPeriodProvider(type).future);
+  return saleCardsFor(ref, saleIdsOf(lots));
+});
 
 /** Endless sales go on: whether a lot of theirs is still to come depends on the lot itself. */
 const belongsTo = (type: FavorisType) => {
@@ -41,7 +44,7 @@ export const getFavorisBySaleByType = family((ref, type: FavorisType): readonly 
   const lots = ref.watch(getFavorisGridByType(type)).filter(belongsTo(type));
   const cards = ref.watch(getSaleCardsForFavoritesProvider(type));
   const sales = dataOf(cards)?.map((sale) => ({ saleId: sale.saleId, sale }));
-  const ids = cards.kind === 'error' ? [...new Set(lots.map(({ saleId }) => saleId))] : [];
+  const ids = cards.kind === 'error' ? saleIdsOf(lots) : [];
   const sections = (sales ?? ids.map((saleId) => ({ saleId })))
     .map((section) => ({ ...section, lots: lots.filter(({ saleId }) => saleId === section.saleId) }))
     .filter((section) => section.lots.length > 0);

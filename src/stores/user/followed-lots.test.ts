@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../house/device';
+import { createHouse, type House } from '../../../house/house';
+import { lotRecord } from '../../../house/world/records';
+import { type FavorisType, getFavorisBySaleByType } from './followed-lots';
+
+let house: House;
+let app: Container;
+beforeEach(async () => {
+  house = createHouse();
+  app = await startApp(house, await house.listen(), 'buyer@example.test');
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const day = 86_400;
+const today = new Date().setHours(0, 0, 0, 0) / 1000;
+const endless = { saleId: 301, saleType: 'ENDLESS' };
+
+const sections = async (type: FavorisType) => {
+  const stop = app.listen(getFavorisBySaleByType(type), () => {});
+  await expect.poll(() => app.read(getFavorisBySaleByType(type)).length).toBeGreaterThan(0);
+  const grouped = app.read(getFavorisBySaleByType(type));
+  stop();
+  return grouped.map(({ saleId, sale, lots }) => [saleId, !!sale, lots.map(({ id }) => id)]);
+};
+
+test('followed lots stand under their sales, those of endless ones first and in their own period', async () => {
+  const record = lotRecord(house.sales.lot(101001), 'en');
+  const lots = [
+    { id: 1, saleId: 101, saleType: 'LIVE', date: today },
+    { id: 2, ...endless, date: today + day },
+    { id: 3, ...endless, date: today - day },
+    { id: 4, ...endless, date: 0 },
+    { id: 5, saleId: 4, saleType: 'LIVE', date: today },
+  ].map((lot) => ({ ...record, ...lot }));
+  house.rules.add({ match: 'GET /dozVesko/favorites', body: JSON.stringify({ lots }) });
+  expect(await sections('future')).toEqual([
+    [301, true, [2]],
+    [101, true, [1]],
+  ]);
+  expect(await sections('past')).toEqual([
+    [301, true, [4]],
+    [101, true, [1]],
+  ]);
+  house.rules.add({ match: 'GET /dozVesko/sale-cards', status: 500 });
+  expect(await sections('future')).toEqual([
+    [301, false, [2]],
+    [101, false, [1]],
+    [4, false, [5]],
+  ]);
+});
