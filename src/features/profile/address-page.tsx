@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
-import { postalAddressFormProvider, usesMainAddressForDelivery } from '#flows/address/postal-address-form';
+import { deliverToMainAddress, usesMainAddressForDelivery } from '#flows/address/postal-address-form';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
@@ -43,16 +43,11 @@ function Addresses({ user }: { user: DozUser }) {
   // What was chosen a moment ago, until the record says the same.
   const [wished, setWished] = useState<boolean>();
   const isSame = wished ?? usesMainAddressForDelivery(user);
-  const form = postalAddressFormProvider(false);
-  const isSending = useWatch(form, ({ kind }) => kind === 'update');
 
   const deliverToMain = async () => {
     setWished(true);
     try {
-      const notifier = container.read(form.notifier);
-      // biome-ignore lint/correctness/useHookAtTopLevel: no hook, whatever its name
-      notifier.useSameForDelivery(true);
-      await notifier.send();
+      await deliverToMainAddress(container, user);
     } finally {
       setWished(undefined);
     }
@@ -70,7 +65,7 @@ function Addresses({ user }: { user: DozUser }) {
       <VantorelSwitchListTile
         title={<VantorelLabel text={s.deliveryAdressOptin} size="paragraph500" />}
         value={isSame}
-        onChanged={isSending ? undefined : change}
+        onChanged={wished ? undefined : change}
       />
       <VantorelGap spacing={4} />
       {!isSame && (

@@ -6,7 +6,7 @@ import { updateUserProvider } from '#stores/user/user';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
-import { areValid, postalAddressFormProvider } from './postal-address-form';
+import { areValid, deliverToMainAddress, postalAddressFormProvider } from './postal-address-form';
 
 let house: House;
 let app: Container;
@@ -52,6 +52,11 @@ test('the main address is the delivery address too, emptied fields included, unt
   form.updateFields({ adress: '3, quai des Ventes' });
   await form.send();
   expect(await user()).toMatchObject({ address: '3, quai des Ventes', ...other });
+
+  form.updateFields({ adress: 'half typ' });
+  await deliverToMainAddress(app, await user());
+  const main = { addressDeliv: '3, quai des Ventes', isAddressDelivSameAsAddress: true };
+  expect(await user()).toMatchObject({ address: '3, quai des Ventes', ...main });
 });
 
 test('what was typed outlives a reload of the record and a failed save', async () => {

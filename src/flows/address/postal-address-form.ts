@@ -87,6 +87,24 @@ export function areValid(fields: PostalAddressFields, user: DozUser, { isDeliver
   );
 }
 
+type Reader = Pick<Ref, 'read' | 'invalidate'>;
+
+const deliveryOf = (texts: Record<AddressField, string>) =>
+  Object.fromEntries(fieldNames.map((field) => [`${keys[field]}Deliv`, texts[field]]));
+
+async function save(ref: Reader, changes: Partial<DozUser>) {
+  await ref.read(updateUserProvider).edit(changes);
+  ref.invalidate(userDetailsProvider);
+  // Whatever comes next goes by the new record.
+  await ref.read(userDetailsProvider.future).catch(() => {});
+}
+
+/** Lots go to the main address from now on. */
+export async function deliverToMainAddress(ref: Reader, user: DozUser) {
+  const texts = everyField((field) => textOf(user, field, false));
+  await save(ref, { ...deliveryOf(texts), isAddressDelivSameAsAddress: true });
+}
+
 /** The fields are being filled in, or are on their way to the house. */
 export interface RegistrationFormState {
   readonly kind: 'form' | 'update';
@@ -96,7 +114,6 @@ export interface RegistrationFormState {
 /** One address of the user. What was typed stays; the other fields follow the record. */
 export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormState> {
   private typed: Partial<PostalAddressFields> = {};
-  private isSameForDelivery: boolean | undefined;
 
   constructor(
     private readonly ref: Ref,
@@ -125,22 +142,14 @@ export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormStat
     this.state = { kind: 'form', fields: { ...this.state.fields, ...this.typed } };
   }
 
-  /** Whether saving the main address makes it the delivery address too; as it was before unless told. */
-  useSameForDelivery(isSame: boolean) {
-    this.isSameForDelivery = isSame;
-  }
-
   /** True once the house has it. After a failure the form can be sent again; while it is being sent it can't. */
   async send(): Promise<boolean> {
     const { kind, fields } = this.state;
     if (kind === 'update') return false;
     this.state = { kind: 'update', fields };
     try {
-      await this.ref.read(updateUserProvider).edit(this.changes());
+      await save(this.ref, this.changes());
       this.typed = {};
-      this.ref.invalidate(userDetailsProvider);
-      // Whatever comes next goes by the new record.
-      await this.ref.read(userDetailsProvider.future).catch(() => {});
       return true;
     } finally {
       this.state = { kind: 'form', fields: this.state.fields };
@@ -151,11 +160,10 @@ export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormStat
   private changes() {
     const user = dataOf(this.ref.read(userDetailsProvider));
     const texts = everyField((field) => tryGetValueOrNull(this.state.fields[field]) ?? '');
+    if (this.isDelivery) return { ...deliveryOf(texts), isAddressDelivSameAsAddress: false };
+    const isSame = !user || usesMainAddressForDelivery(user);
     const main = Object.fromEntries(fieldNames.map((field) => [keys[field], texts[field]]));
-    const delivery = Object.fromEntries(fieldNames.map((field) => [`${keys[field]}Deliv`, texts[field]]));
-    if (this.isDelivery) return { ...delivery, isAddressDelivSameAsAddress: false };
-    const isSame = this.isSameForDelivery ?? (!user || usesMainAddressForDelivery(user));
-    return { ...main, ...(isSame && delivery), isAddressDelivSameAsAddress: isSame };
+    return { ...main, ...(isSame && deliveryOf(texts)), isAddressDelivSameAsAddress: isSame };
   }
 }
 
