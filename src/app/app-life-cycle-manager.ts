@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { onPauseAndResume } from '#platform/life-cycle';
-import { cancelNotifications } from '#platform/notifications';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { useContainer } from '#state/react';
+import { clearNotifications } from './notification-deeplink-handler';
 
 /** The app-wide rules for leaving the app and coming back. */
 export function useAppLifeCycleManager() {
@@ -21,7 +21,7 @@ export function useAppLifeCycleManager() {
     const stopFollowing = onPauseAndResume({
       pause: () => void lifeCycle.pause(),
       resume: () => {
-        void cancelNotifications();
+        void clearNotifications(container);
         attribution.start();
         void lifeCycle.resume(() => container.read(isAuthenticatedProvider));
       },

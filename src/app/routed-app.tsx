@@ -1,9 +1,11 @@
 import { type ReactNode, useEffect } from 'react';
 import { HomeLayout } from '#features/home/home-layout';
 import { followHistory } from '#navigation/history';
-import type { Layer } from '#navigation/navigator';
+import type { Layer, Navigator } from '#navigation/navigator';
 import { useLayers, useNavigator } from '#navigation/react';
+import { leaveApp, onBack } from '#platform/back';
 import { drafts } from '#platform/drafts';
+import { onLinkOpened } from '#platform/links';
 import { onDemand } from '#platform/on-demand';
 import type { Container } from '#state/provider';
 import { useContainer } from '#state/react';
@@ -20,21 +22,34 @@ export function RoutedApp() {
   const navigator = useNavigator();
   useNavigationObservers();
   useEffect(() => {
-    let stop: (() => void) | undefined;
+    const stops: (() => void)[] = [];
     const { pathname, search } = window.location;
     void navigator.open(pathname + search).then(() => {
-      stop = followHistory(navigator);
+      stops.push(
+        followHistory(navigator),
+        onBack(() => goBack(navigator)),
+        onLinkOpened((location) => void navigator.open(location)),
+      );
       // The way back from the bank goes on by itself.
       const isBack = navigator.top?.page === 'PaymentReturnPage';
       if (!isBack && Object.keys(drafts.all()).length > 0) void resume(container);
     });
-    return () => stop?.();
+    return () => {
+      for (const stop of stops) stop();
+    };
   }, [navigator, container]);
   return (
     <Wrappers>
       <Pages />
     </Wrappers>
   );
+}
+
+/** The top layer goes first. A tab leads to the home page, and that one out of the app. */
+function goBack(navigator: Navigator) {
+  if (navigator.live.length > 1) navigator.pop();
+  else if (navigator.top?.page === 'SalesLayout') leaveApp();
+  else void navigator.open('/sales');
 }
 
 const resumed = onDemand(async () => (await import('#flows/resume-steps')).resumeAfterReload);

@@ -203,8 +203,7 @@ export const versionLabelProvider = part(
 /** How the app names itself to every back end. */
 export const userAgentProvider = asyncProvider(
   async () => {
-    const { appName, version } = await packageInfo();
-    const system = operatingSystem();
+    const [{ appName, version }, system] = await Promise.all([packageInfo(), operatingSystem()]);
     return ['App', 'Brisel Online', 'Corvalet'].reduce(
       (text, name) => text.replace(name, 'VantorelApp'),
       `${appName}/${version} (${system.name} ${system.version};)`,

@@ -1,5 +1,6 @@
 import { openOutside } from './outside';
-import { operatingSystem } from './package-info';
+import { systemOfBrowser } from './package-info';
+import { pluginNamed } from './plugin';
 
 export interface StoreIds {
   appStoreId: string;
@@ -8,7 +9,7 @@ export interface StoreIds {
 
 /** The app's page in the store of this device, where it has one. */
 export function storeAddress({ appStoreId, androidPackageName }: StoreIds): string | undefined {
-  const { name } = operatingSystem();
+  const { name } = systemOfBrowser();
   // A tablet calls itself a Mac, but can be touched.
   const isApple = name === 'iOS' || (name === 'macOS' && navigator.maxTouchPoints > 1);
   if (isApple && appStoreId) return `https://apps.apple.com/app/id${encodeURIComponent(appStoreId)}`;
@@ -23,8 +24,14 @@ export function openStorePage(ids: StoreIds): boolean {
   return address !== undefined && openOutside(address);
 }
 
+interface InAppReviewPlugin {
+  requestReview(): Promise<void>;
+}
+
+const reviews = () => pluginNamed<InAppReviewPlugin>('InAppReview');
+
 /** Rating the app without leaving it: no browser offers that. */
 export const inAppReview = {
-  isAvailable: async (): Promise<boolean> => false,
-  request: async (): Promise<void> => {},
+  isAvailable: async (): Promise<boolean> => reviews() !== undefined,
+  request: async (): Promise<void> => reviews()?.requestReview(),
 };

@@ -1,3 +1,5 @@
+import { pluginNamed } from './plugin';
+
 export interface CalendarEvent {
   title: string;
   description: string;
@@ -33,8 +35,18 @@ export function toCalendarFile({ title, description, location, start, end }: Cal
   return lines.map((line) => `${folded(line)}\r\n`).join('');
 }
 
+interface CalendarPlugin {
+  createEventWithPrompt(event: object): Promise<unknown>;
+}
+
 /** Hands the event to the device, whose calendar asks before it takes it. To be called straight from a tap. */
 export function addToCalendar(event: CalendarEvent) {
+  const calendar = pluginNamed<CalendarPlugin>('CapacitorCalendar');
+  if (calendar) {
+    const { start, end, ...texts } = event;
+    void calendar.createEventWithPrompt({ ...texts, startDate: start.getTime(), endDate: end.getTime() });
+    return;
+  }
   const link = document.createElement('a');
   link.href = URL.createObjectURL(new Blob([toCalendarFile(event)], { type: 'text/calendar' }));
   link.download = 'brisel.ics';

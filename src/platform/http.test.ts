@@ -91,6 +91,15 @@ test('a fetch that cannot be called off does not keep anybody waiting', async ()
   vi.unstubAllGlobals();
 });
 
+test("a phone's own client fails and answers in its own way", async () => {
+  vi.stubGlobal('Capacitor', { Plugins: { CapacitorHttp: {} } });
+  vi.stubGlobal('fetch', () => Promise.reject(Object.assign(new Error(), { code: 'NSURLErrorDomain' })));
+  expect(await failureOf(clientOf())).toMatchObject({ kind: 'connectionError' });
+  vi.stubGlobal('fetch', async () => Response.json(''));
+  expect((await clientOf().request(get)).data).toBeUndefined();
+  vi.unstubAllGlobals();
+});
+
 test('an error hook replaces the failure, or gives its cause by throwing', async () => {
   answer = (_, response) => response.writeHead(400).end();
   const client = clientOf();

@@ -1,5 +1,6 @@
 import { encode } from './address';
 import { parseJson, writeJson } from './json';
+import { pluginNamed } from './plugin';
 
 export type HttpFailureKind =
   'connectionTimeout' | 'receiveTimeout' | 'badResponse' | 'cancelled' | 'connectionError' | 'unknown';
@@ -185,9 +186,10 @@ export class HttpClient {
       isRedirect: answer.redirected,
       headers: answer.headers,
     });
-    let data: unknown = text === '' ? undefined : text;
+    const isEmpty = text === '' || (text === '""' && hasOwnClient());
+    let data: unknown = isEmpty ? undefined : text;
     let fault: unknown;
-    if (text !== '' && isJson(answer.headers.get('content-type'))) {
+    if (!isEmpty && isJson(answer.headers.get('content-type'))) {
       try {
         data = parseJson(text);
       } catch (error) {
@@ -254,16 +256,21 @@ class Limit {
     if (error instanceof DOMException && error.name === 'AbortError') {
       return new HttpFailure('cancelled', { request, cause: error });
     }
-    // A refused, lost or forbidden connection shows as nothing but a bare TypeError.
-    const kind = error instanceof TypeError ? 'connectionError' : 'unknown';
+    // A refused, lost or forbidden connection shows as nothing but a bare TypeError; a phone's own client names it.
+    const isLost =
+      error instanceof TypeError || typeof (error as { code?: unknown } | null)?.code === 'string';
+    const kind = isLost ? 'connectionError' : 'unknown';
     return new HttpFailure(kind, { request, cause: error });
   }
 }
 
-/** From a page Safari and Firefox would ask the gateway for leave to send this one. In the shell it is welcome. */
+/** In a phone's shell `fetch` goes through this plugin, which writes an answer without a body as an empty text. */
+const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;
+
+/** From a page Safari and Firefox would ask the gateway for leave to send this one. A phone's own client just does. */
 function allowed(headers: Readonly<Record<string, string>>): Record<string, string> {
   const { 'User-Agent': agent, ...others } = headers;
-  const isPage = 'document' in globalThis && !('Capacitor' in globalThis);
+  const isPage = 'document' in globalThis && !hasOwnClient();
   return isPage || agent === undefined ? others : { ...others, 'User-Agent': agent };
 }
 

@@ -1,8 +1,12 @@
+import { phoneNotifications } from './phone-notifications';
+
 /** A message of the push service, as the house sent it. */
 export interface PushMessage {
   messageId: string;
   data: Record<string, string>;
   notification?: { title?: string; body?: string };
+  /** None of the app's code ran when it came. */
+  wasMissed?: true;
 }
 
 /** What the service worker says when the user has opened a message and the app was there already. */
@@ -13,17 +17,24 @@ export interface OpenedMessage {
 const worker = () => globalThis.navigator?.serviceWorker as ServiceWorkerContainer | undefined;
 
 /** Starts the worker that receives messages while the app is away. */
-export async function startNotificationWorker(): Promise<ServiceWorkerRegistration> {
+async function startWorker(): Promise<ServiceWorkerRegistration> {
   await worker()!.register('/service-worker.js', { type: import.meta.env.DEV ? 'module' : 'classic' });
   return worker()!.ready;
 }
 
-export function canNotify(): boolean {
+export async function canNotify(): Promise<boolean> {
+  const phone = phoneNotifications();
+  if (phone) return phone.isAllowed();
   return worker() !== undefined && globalThis.Notification?.permission === 'granted';
 }
 
-/** Most browsers let an app ask only in answer to a tap, so an open question waits for the next one. */
+/**
+ * Gives whether the device can have an address at the push service. Most browsers let an app ask only in answer to a
+ * tap, so an open question waits for the next one.
+ */
 export async function askToNotify(): Promise<boolean> {
+  const phone = phoneNotifications();
+  if (phone) return phone.ask();
   if (!worker() || !globalThis.Notification) return false;
   if (Notification.permission === 'default') {
     await new Promise((resolve) =>
@@ -34,19 +45,34 @@ export async function askToNotify(): Promise<boolean> {
   return canNotify();
 }
 
-/** To be called in answer to a tap. A refusal stands until the user changes it in the browser's settings. */
+/** To be called in answer to a tap. A refusal stands until the user changes it in the settings of the browser or the phone. */
 export async function allowNotifications(): Promise<boolean> {
-  await globalThis.Notification?.requestPermission();
+  await (phoneNotifications()?.ask() ?? globalThis.Notification?.requestPermission());
   return canNotify();
 }
 
-/** Takes away every notification that the app is showing. */
-export async function cancelNotifications(): Promise<void> {
+/** Gives the worker of a browser its address at the push service. */
+export type TokenOfWorker = (worker: ServiceWorkerRegistration) => Promise<string>;
+
+/** How this device gets its address at the push service; a browser only by a way that the app knows. */
+export function pushTokenBy(tokenOf: TokenOfWorker | undefined): (() => Promise<string>) | undefined {
+  const phone = phoneNotifications();
+  if (phone) return phone.connect;
+  return tokenOf && (async () => tokenOf(await startWorker()));
+}
+
+/** Takes away every notification of the app, and gives those that were missed. */
+export async function takeNotifications(): Promise<PushMessage[]> {
+  const phone = phoneNotifications();
+  if (phone) return phone.take();
   const registration = await worker()?.getRegistration();
   for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
+  return [];
 }
 
 export function onNotificationOpened(listener: (message: PushMessage) => void): () => void {
+  const phone = phoneNotifications();
+  if (phone) return phone.onOpened(listener);
   const heard = ({ data }: MessageEvent<Partial<OpenedMessage> | null>) => {
     if (data?.openedMessage) listener(data.openedMessage);
   };

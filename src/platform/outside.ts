@@ -1,5 +1,16 @@
+import { pluginNamed } from './plugin';
+
+interface InAppBrowserPlugin {
+  openInExternalBrowser(page: { url: string }): Promise<void>;
+}
+
 /** Opens an address in the browser or in the app that handles it; false when the device refuses. */
 export function openOutside(address: string): boolean {
+  const browser = pluginNamed<InAppBrowserPlugin>('InAppBrowser');
+  if (browser && /^https?:/i.test(address)) {
+    void browser.openInExternalBrowser({ url: address });
+    return true;
+  }
   const opened = window.open(address, '_blank');
   // The page outside gets no hold on this one. ("noopener" would hide whether anything opened.)
   if (opened) opened.opener = null;

@@ -1,3 +1,4 @@
+import { pluginNamed } from './plugin';
 import { ValueStore } from './storage';
 
 /** Small secrets that survive a restart. */
@@ -17,13 +18,9 @@ interface KeyStorePlugin {
   remove(entry: { key: string }): Promise<unknown>;
 }
 
-interface Shell {
-  Capacitor?: { Plugins?: { SecureStoragePlugin?: KeyStorePlugin } };
-}
-
 /** The phone's own key store inside the shell, encrypted values in a plain browser. */
 export function secureStorage(): SecureStorage {
-  const plugin = (globalThis as Shell).Capacitor?.Plugins?.SecureStoragePlugin;
+  const plugin = pluginNamed<KeyStorePlugin>('SecureStoragePlugin');
   return plugin ? new PhoneKeyStore(plugin) : new BrowserKeyStore();
 }
 

@@ -1,9 +1,7 @@
+import { pluginNamed } from './plugin';
+
 interface SharePlugin {
   share(content: { text: string }): Promise<unknown>;
-}
-
-interface Shell {
-  Capacitor?: { Plugins?: { Share?: SharePlugin } };
 }
 
 /** What became of it: the device's own list of apps took it, or it can be pasted now. */
@@ -11,7 +9,7 @@ export type Shared = 'shared' | 'copied' | 'failed';
 
 /** Hands a text to other apps. To be called straight from a tap, or the browser refuses. */
 export async function share(text: string): Promise<Shared> {
-  const plugin = (globalThis as Shell).Capacitor?.Plugins?.Share;
+  const plugin = pluginNamed<SharePlugin>('Share');
   try {
     if (plugin) await plugin.share({ text });
     else if (navigator.share) await navigator.share({ text });

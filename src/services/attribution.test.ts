@@ -9,12 +9,12 @@ const day = 24 * 3600 * 1000;
 const preferences = new VantorelSharedPreferences();
 const { lastUtmId, lastUtmIdDate } = VantorelPreferenceKey;
 
-function open(link = '', environment: 'dev' | 'prod' = 'prod') {
+function open(campaign?: string, environment: 'dev' | 'prod' = 'prod') {
   const calls: unknown[] = [];
   const sdk: AttributionSdk = {
-    async init(onDeepLink) {
+    async init({ onDeepLink }) {
       calls.push('init');
-      onDeepLink(new URLSearchParams(link));
+      onDeepLink(campaign);
     },
     async start() {
       calls.push('start');
@@ -43,11 +43,11 @@ test('a campaign is remembered for two weeks, and a newer link wins', async () =
   expect(expired.utmData).toBeUndefined();
 
   await preferences.setInt(lastUtmIdDate, Date.now() - 13 * day);
-  const known = open('deep_link_sub1=').attribution;
+  const known = open('').attribution;
   await known.ready;
   expect(known.utmData).toEqual(['old', 'appsflyer']);
 
-  const linked = open('deep_link_sub1=new').attribution;
+  const linked = open('new').attribution;
   await linked.ready;
   expect(linked.utmData).toEqual(['new', 'appsflyer']);
   await expect.poll(() => preferences.maybeGetString(lastUtmId)).toBe('new');

@@ -1,5 +1,5 @@
 import { type Configuration, configurationProvider, Environment } from '#configuration/configuration';
-import { type AttributionSdk, browserAttribution, type EventValues } from '#platform/attribution';
+import { type AttributionSdk, attributionSdk, type EventValues } from '#platform/attribution';
 import { Logger } from '#platform/log';
 import { provider } from '#state/provider';
 import {
@@ -19,13 +19,13 @@ export class AttributionSdkNotifier {
   private lastUtmId: string | undefined;
 
   constructor(
-    { environment, appsFlyerAppId, appsFlyerDevKey }: Configuration,
+    { environment, appsFlyerAppId, appsFlyerDevKey, appStoreId }: Configuration,
     private readonly preferences: VantorelSharedPreferences,
-    sdk: AttributionSdk = browserAttribution,
+    sdk: AttributionSdk = attributionSdk(),
   ) {
     const isOn = environment !== Environment.dev && appsFlyerAppId && appsFlyerDevKey;
     this.sdk = isOn ? sdk : undefined;
-    this.ready = isOn ? this.initSdk(sdk) : Promise.resolve();
+    this.ready = isOn ? this.initSdk(sdk, { devKey: appsFlyerDevKey, appStoreId }) : Promise.resolve();
   }
 
   /** The campaign that brought the user, to be sent along with a sign-up. */
@@ -63,11 +63,15 @@ export class AttributionSdkNotifier {
     });
   }
 
-  private async initSdk(sdk: AttributionSdk) {
+  private async initSdk(sdk: AttributionSdk, account: { devKey: string; appStoreId: string }) {
     try {
       await Promise.all([
         this.restoreCampaign(),
-        sdk.init((parameters) => this.keepCampaign(parameters.get('deep_link_sub1'))),
+        sdk.init({
+          ...account,
+          onDeepLink: (campaign) => void this.keepCampaign(campaign),
+          onError: (message) => this.logger.severe(message),
+        }),
       ]);
       // Nothing is sent before the start, so the first session must not wait for a return to the app.
       this.start();
@@ -84,7 +88,7 @@ export class AttributionSdkNotifier {
     this.lastUtmId ??= stored;
   }
 
-  private async keepCampaign(id: string | null) {
+  private async keepCampaign(id: string | undefined) {
     if (!id) return;
     this.lastUtmId = id;
     // In this order a failure in between never gives an old campaign a new date.

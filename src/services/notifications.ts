@@ -1,6 +1,6 @@
 import { afterFirstScreen } from '#platform/first-screen';
 import { Logger } from '#platform/log';
-import { askToNotify, canNotify, startNotificationWorker } from '#platform/notifications';
+import { askToNotify, canNotify, pushTokenBy, type TokenOfWorker } from '#platform/notifications';
 import { onDemand } from '#platform/on-demand';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
@@ -13,25 +13,27 @@ const loadClient = onDemand(() => import('./push-client'));
 
 const pause = 3000;
 
-async function getPushToken(worker: ServiceWorkerRegistration): Promise<string> {
+/** By the house's stand-in in development, otherwise by Firebase; nothing when the build names neither. */
+function tokenOfWorker(): TokenOfWorker | undefined {
   const standIn = import.meta.env.VITE_PUSH_STAND_IN;
-  if (standIn) return (await loadStandIn()).pushToken(standIn, worker);
-  return (await loadClient()).pushToken(firebaseSettings()!, worker);
+  if (standIn) return async (worker) => (await loadStandIn()).pushToken(standIn, worker);
+  const settings = firebaseSettings();
+  return settings && (async (worker) => (await loadClient()).pushToken(settings, worker));
 }
 
 export class NotificationsService {
-  /** Where the house reaches this device; absent until the user has allowed notifications. */
+  /** Where the house reaches this device; absent in a browser until the user has allowed notifications. */
   token: string | undefined;
 
   async initialize(): Promise<void> {
-    if (!import.meta.env.VITE_PUSH_STAND_IN && !firebaseSettings()) return;
+    const getToken = pushTokenBy(tokenOfWorker());
+    if (!getToken) return;
     try {
       await afterFirstScreen();
       if (!(await askToNotify())) return;
-      const worker = await startNotificationWorker();
-      this.token = await getPushToken(worker).catch(async () => {
+      this.token = await getToken().catch(async () => {
         await new Promise((resolve) => setTimeout(resolve, pause));
-        return getPushToken(worker);
+        return getToken();
       });
     } catch (error) {
       logger.severe('This device cannot be reached by notices', error);
@@ -45,4 +47,4 @@ export const notificationsServiceProvider = provider(() => new NotificationsServ
 });
 
 /** Looks, but doesn't ask. */
-export const hasNotificationEnabledProvider = asyncProvider(async () => canNotify());
+export const hasNotificationEnabledProvider = asyncProvider(canNotify);

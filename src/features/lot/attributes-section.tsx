@@ -5,6 +5,7 @@ import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
+import { videoAddress } from '#theme/pictures/youtube-video-player';
 import styles from './lot-content.module.css';
 
 const isVideo = ({ type }: LabeledAttribute) => type?.name === 'YTVIDEO';
@@ -36,13 +37,6 @@ export function AttributesSection({ lot }: { lot: DozLot }) {
       ))}
     </ul>
   );
-}
-
-/** Whatever the id holds, it stays an id. */
-export function videoAddress(id: string): string {
-  const address = new URL('https://www.youtube.com/watch');
-  address.searchParams.set('v', id);
-  return address.href;
 }
 
 function YoutubeVideoAttribute({ attribute }: { attribute: LabeledAttribute }) {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readTexts } from '#l10n/s';
 import english from '#l10n/texts/en.json';
-import { videoAddress } from './attributes-section';
+import { videoAddress } from '#theme/pictures/youtube-video-player';
 import { documentAddress } from './document-section';
 import { delayUntil } from './online-lot-actions';
 import { timeLeft } from './online-lot-timer';

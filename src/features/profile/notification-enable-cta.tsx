@@ -19,12 +19,12 @@ export function NotificationEnableCta() {
   const isEnabled = useWatch(hasNotificationEnabledProvider, (state) => dataOf(state) ?? true);
 
   useEffect(() => {
-    const look = () => {
+    const look = async () => {
       container.invalidate(hasNotificationEnabledProvider);
-      if (canNotify()) void registerDevice(container);
+      if (await canNotify()) void registerDevice(container);
     };
     // The user may have been to the settings.
-    return onPauseAndResume({ pause() {}, resume: look });
+    return onPauseAndResume({ pause() {}, resume: () => void look() });
   }, [container]);
 
   const allow = async () => {

@@ -10,6 +10,7 @@ import {
 } from '#configuration/configuration';
 import { pathOf } from '#navigation/routes';
 import { secureAddress } from '#platform/address';
+import { detour } from '#platform/detour';
 import { asyncFamily } from '#state/async';
 import { provider, type Ref } from '#state/provider';
 import { saleProvider } from '#stores/catalogue/sale';
@@ -96,13 +97,18 @@ export class IngenicoService {
   }
 }
 
+/** The way over the page on which the bank asks about a payment. */
+export const bankProvider = provider((ref) => detour(ref.watch(configurationProvider).mainSiteUrl), {
+  same: Object.is,
+});
+
 /** For one payment: its access token is still good. */
 export async function paymentService(ref: Pick<Ref, 'read'>): Promise<IngenicoService> {
   const api = await ref.read(authenticatedApisProvider).paymentApi;
   return new IngenicoService(
     api,
     ref.read(platformProvider),
-    window.location.origin + pathOf('PaymentReturnPage'),
+    ref.read(bankProvider).returnOrigin + pathOf('PaymentReturnPage'),
   );
 }
 

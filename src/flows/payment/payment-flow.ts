@@ -1,4 +1,5 @@
 import { authUserIdProvider, forgottenWithUser, userDetailsProvider } from '#backend/session';
+import { sProvider } from '#l10n/s';
 import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
@@ -6,7 +7,13 @@ import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { RegistrationExtension, registrationsProvider } from '#stores/bidding/registrations';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
-import { type Begun, type CardReference, ingenicoPspidProvider, paymentService } from './ingenico-service';
+import {
+  type Begun,
+  bankProvider,
+  type CardReference,
+  ingenicoPspidProvider,
+  paymentService,
+} from './ingenico-service';
 import { keptPayment, type Payment, type Purchase } from './kept-payment';
 import { showPollingDialog } from './polling-dialog';
 
@@ -143,14 +150,16 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
   }
 
-  /** The bank's page takes the whole window. Only who comes back by "Back" may find everything as it was. */
+  /** Who turns back at the bank may have paid there all the same. In place of the app they began anew. */
   private async leave(payment: Payment, redirectUrl: string): Outcome {
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
-    await keptPayment.write({ ...payment, isAtBank: true });
-    window.location.assign(address.href);
-    await new Promise((back) => window.addEventListener('pageshow', back, { once: true }));
-    return undefined;
+    const way = this.ref.read(bankProvider);
+    await keptPayment.write({ ...payment, isAtBank: way.replacesApp });
+    const back = await way.follow(address.href, this.ref.read(sProvider).close);
+    if (way.replacesApp) return undefined;
+    if (!back) return this.look(payment, 'unknown');
+    return this.outcome({ ...payment, paymentId: back.searchParams.get('paymentId') ?? payment.paymentId });
   }
 }
 

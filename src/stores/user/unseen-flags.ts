@@ -1,3 +1,5 @@
+import type { PushMessage } from '#platform/notifications';
+import { backgroundPushHandler } from '#services/background-push';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { asyncProvider } from '#state/async';
@@ -6,10 +8,7 @@ import { type Container, provider, type Ref } from '#state/provider';
 /** Pushes may have come while the app was away. */
 const refreshProvider = provider(
   (ref) => {
-    const resume = () => {
-      ref.container.invalidate(hasUnseenAlertsProvider.future);
-      ref.container.invalidate(hasUnseenWonLotsProvider.future);
-    };
+    const resume = () => readAgain(ref.container);
     ref.onDispose(ref.read(appLifeCycleProvider).take('unseenFlags', { resume }));
   },
   { keepAlive: true },
@@ -28,6 +27,18 @@ const flag = (key: VantorelPreferenceKey) =>
 
 export const hasUnseenAlertsProvider = flag(VantorelPreferenceKey.hasUnseenAlerts);
 export const hasUnseenWonLotsProvider = flag(VantorelPreferenceKey.hasUnseenWonLots);
+
+function readAgain(container: Container) {
+  container.invalidate(hasUnseenAlertsProvider.future);
+  container.invalidate(hasUnseenWonLotsProvider.future);
+}
+
+/** For messages that came while no code could note them. */
+export async function noteMissed(container: Container, messages: readonly PushMessage[]): Promise<void> {
+  if (messages.length === 0) return;
+  for (const message of messages) await backgroundPushHandler(message);
+  readAgain(container);
+}
 
 const flags = { hasUnseenAlerts: hasUnseenAlertsProvider, hasUnseenWonLots: hasUnseenWonLotsProvider };
 

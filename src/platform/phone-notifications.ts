@@ -1,0 +1,106 @@
+import type { PushMessage } from './notifications';
+import { type AddListener, pluginNamed } from './plugin';
+
+interface PhoneMessage {
+  id: string;
+  title?: string;
+  body?: string;
+  data?: Record<string, string>;
+}
+
+interface Permission {
+  receive: string;
+}
+
+interface FirebaseMessagingPlugin {
+  addListener: AddListener<{
+    notificationReceived: { notification: PhoneMessage };
+    notificationActionPerformed: { notification: PhoneMessage };
+  }>;
+  checkPermissions(): Promise<Permission>;
+  requestPermissions(): Promise<Permission>;
+  getToken(): Promise<{ token: string }>;
+  getDeliveredNotifications(): Promise<{ notifications: PhoneMessage[] }>;
+  removeAllDeliveredNotifications(): Promise<void>;
+}
+
+/** Android packages only: an iPhone also shows what comes while the app is in front. */
+interface LocalNotificationsPlugin {
+  addListener: AddListener<{ localNotificationActionPerformed: { notification: { extra: PushMessage } } }>;
+  createChannel(channel: object): Promise<void>;
+  schedule(request: { notifications: object[] }): Promise<unknown>;
+}
+
+const channel = {
+  id: 'high_importance_channel',
+  name: 'Notifications',
+  description: 'Notifications',
+  importance: 4,
+  vibration: true,
+  lights: false,
+};
+
+const read = ({ id, title, body, data = {} }: PhoneMessage): PushMessage => ({
+  messageId: id,
+  data,
+  notification: { title, body },
+});
+
+/** Shows a message that the phone leaves to the app. */
+async function show(plugin: LocalNotificationsPlugin, message: PushMessage) {
+  const { title, body } = message.notification ?? {};
+  if (!title) return;
+  // Without the last one the phone would send the user to its settings for alarms first.
+  const notification = { title, body, extra: message, channelId: channel.id, isExactNotification: false };
+  await plugin.schedule({ notifications: [{ ...notification, id: Date.now() % 2 ** 31 }] });
+}
+
+/** The phone's own push service, which works while the app is closed. */
+export function phoneNotifications() {
+  const pushes = pluginNamed<FirebaseMessagingPlugin>('FirebaseMessaging');
+  const local = pluginNamed<LocalNotificationsPlugin>('LocalNotifications');
+  if (!pushes) return undefined;
+  return {
+    isAllowed: async () => (await pushes.checkPermissions()).receive === 'granted',
+
+    /** A phone has its address whatever the answer is; the user may change it in the phone's settings. */
+    async ask() {
+      await pushes.requestPermissions();
+      return true;
+    },
+
+    /** The address at which this phone is reached. */
+    async connect(): Promise<string> {
+      const { token } = await pushes.getToken();
+      if (local) {
+        await local.createChannel(channel);
+        pushes.addListener(
+          'notificationReceived',
+          ({ notification }) => void show(local, read(notification)),
+        );
+      }
+      return token;
+    },
+
+    /** Takes away what is shown, and gives it. */
+    async take(): Promise<PushMessage[]> {
+      const { notifications } = await pushes.getDeliveredNotifications();
+      await pushes.removeAllDeliveredNotifications();
+      return notifications.map(read);
+    },
+
+    onOpened(listener: (message: PushMessage) => void): () => void {
+      const heard = [
+        pushes.addListener('notificationActionPerformed', ({ notification }) =>
+          listener({ ...read(notification), wasMissed: true }),
+        ),
+        local?.addListener('localNotificationActionPerformed', ({ notification }) =>
+          listener(notification.extra),
+        ),
+      ];
+      return () => {
+        for (const one of heard) one?.remove();
+      };
+    },
+  };
+}
