@@ -6,7 +6,7 @@ import { findChromium } from '../scripts/chromium.js';
 import { builtApp } from './build-app';
 import { builtFiles } from './built-files';
 
-interface Options {
+export interface OpenOptions {
   /** Where the app is opened, as from a link. */
   path?: string;
   /** The e-mail address of a seeded account whose session the device still holds. */
@@ -42,7 +42,7 @@ export async function openApp({
   notifications = false,
   beside,
   before,
-}: Options = {}) {
+}: OpenOptions = {}) {
   files ??= builtFiles(builtApp);
   const house = beside?.house ?? createHouse();
   const address = beside?.address ?? (await house.listen(0, files));
