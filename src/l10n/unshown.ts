@@ -36,6 +36,7 @@ export type Unshown =
   | 'creditCardExpirationDate'
   | 'creditCardNumber'
   | 'creditCardOwner'
+  | 'creditCardPickerEmpty'
   | 'creditCardSecureData'
   | 'deleteAutoBid2'
   | 'deleteFileButton'

@@ -173,7 +173,7 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
         </CardPage>
       )),
     sale
-      ? () => <RegistrationEndStep key="end" sale={sale} lot={lot} />
+      ? () => <RegistrationEndStep key="end" sale={sale} lot={lot} isAfterAccountSteps />
       : () => <CongratulationStep key="end" onClose={onClose} />,
   ];
   return <VantorelStepper steps={row.filter((page) => !!page)} initialStep={first} showProgress />;

@@ -32,8 +32,13 @@ interface Props {
   lot?: LotContext;
 }
 
+interface StepProps extends Props {
+  /** The user has just been through them, and has skipped what is missing. */
+  isAfterAccountSteps?: boolean;
+}
+
 /** What a registration still lacks, one after the other, and in the end how it stands. */
-export function RegistrationEndStep({ sale, lot }: Props) {
+export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: StepProps) {
   const container = useContainer();
   const registration = dataOf(useWatch(getSaleRegistrationProvider(sale.id)));
   const user = dataOf(useWatch(userDetailsProvider));
@@ -41,6 +46,7 @@ export function RegistrationEndStep({ sale, lot }: Props) {
   if (!registration || !user || !missing) return <StepLoader />;
 
   const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
+  const isAwaited = missing[0] === 'identity' && identityValidation(registration, user) === 'pending';
   const checkCard = () => {
     if (!container.read(requirementStepsProvider(sale.id))?.includes('creditCard')) return;
     NotificationSnackBar.showAsToast((s) => s.registrationDialogAddCardErrorNotifTitle, 'error', {
@@ -62,10 +68,9 @@ export function RegistrationEndStep({ sale, lot }: Props) {
       );
     case 'postalAddress':
       return <RegistrationPostalAddressFormLayout isDelivery={false} isForSale onSaved={() => {}} />;
-    case 'identity':
-      if (identityValidation(registration, user) === 'pending') break;
-      return <AccountIsIncomplete sale={sale} lot={lot} />;
     case 'phone':
+    case 'identity':
+      if (isAfterAccountSteps || isAwaited) break;
       return <AccountIsIncomplete sale={sale} lot={lot} />;
   }
   return <Outcome sale={sale} lot={lot} registration={registration} />;
