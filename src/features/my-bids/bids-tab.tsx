@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { type ReactNode, useCallback } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { isTimed } from '#domain/lot';
 import { useTexts } from '#l10n/s';
@@ -8,6 +8,8 @@ import { ViewModePicker } from '#lots/lists/view-mode-picker';
 import { useOnlineDisconnectionWhenActive } from '#lots/tiles/online-disconnection';
 import { useNavigator } from '#navigation/react';
 import { viewModeNotifierProvider } from '#services/view-mode';
+import { type AsyncProvider, dataOf } from '#state/async';
+import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
@@ -17,69 +19,46 @@ import { ShimmerText } from '#theme/basics/shimmer';
 import { EmptyState } from '#theme/pages/empty-state';
 import { Section, SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
-import { Failed, LoadingLots, useFailureNotice, useOwnLots } from './own-lots';
+import { Failed, LoadingLots, useOwnLots } from './own-lots';
+
+function reloadBids(container: Container) {
+  container.invalidate(registrationsProvider);
+  container.invalidate(getBiddedLotsProvider);
+  return container.read(userBidsNotifierProvider.notifier).refresh();
+}
 
 /** The open lots that the user has bid on or left an order for. */
 export function OrdersTabLayout({ scroll }: { scroll: ScrollController }) {
-  const s = useTexts();
   const container = useContainer();
-  const reload = () => {
-    container.invalidate(registrationsProvider);
-    container.invalidate(getBiddedLotsProvider);
-    return container.read(userBidsNotifierProvider.notifier).refresh();
-  };
-  const { lots, isLoading, refresh } = useOwnLots(getBiddedLotsProvider, {
-    reload,
-    failure: (s) => s.errorWhileLoading,
-  });
-  useOnlineDisconnectionWhenActive(lots?.some(isTimed) ? reload : undefined);
-
-  const body = () => {
-    if (isLoading) return <LoadingLots count={6} />;
-    if (!lots) return <Failed onRefresh={refresh} />;
-    if (lots.length > 0) return <Lots lots={lots} scroll={scroll} onRefresh={refresh} />;
-    return (
-      <EmptyState
-        icon="tag"
-        title={s.emptyOrders}
-        description={s.emptyOrdersDescription}
-        onRefresh={refresh}
-      />
-    );
-  };
+  const isList = useWatch(viewModeNotifierProvider('bids')) === 'list';
+  const hasTimed = useWatch(getBiddedLotsProvider, (lots) => dataOf(lots)?.some(isTimed));
+  useOnlineDisconnectionWhenActive(hasTimed ? () => void reloadBids(container) : undefined);
+  const open = useOpenLot();
   return (
     <Section
       header={
         <>
-          {isLoading ? (
-            <ShimmerText height={20} width={96} />
-          ) : (
-            <IconLabel
-              leadingIcon="hammer"
-              iconSize={3}
-              label={lots && `${lots.length} ${s.myBidsOrders}`}
-              labelSize="paragraph500"
-            />
-          )}
+          <Count />
           <ViewModePicker origin="bids" onChanged={() => scroll.jumpTo(0)} />
         </>
       }
     >
-      {body()}
+      {isList ? (
+        <Bids provider={orderBySalesInformationProvider} scroll={scroll}>
+          {(sections) => <LotsBySaleList sections={sections} onLotTap={open} />}
+        </Bids>
+      ) : (
+        <Bids provider={getBiddedLotsProvider} scroll={scroll}>
+          {(lots) => <StaggeredViewLot lots={lots} onTap={open} origin="orders" showLabel withUserBids />}
+        </Bids>
+      )}
     </Section>
   );
 }
 
-interface LotsProps {
-  lots: readonly DozLotCard[];
-  scroll: ScrollController;
-  onRefresh: () => Promise<unknown>;
-}
-
-function Lots({ lots, scroll, onRefresh }: LotsProps) {
+function useOpenLot() {
   const navigator = useNavigator();
-  const isList = useWatch(viewModeNotifierProvider('bids')) === 'list';
-  const open = useCallback(
+  return useCallback(
     (lot: DozLotCard) => {
       const { id, saleId, date = 0 } = lot;
       // A live sale that has begun takes bids in its room only.
@@ -89,25 +68,43 @@ function Lots({ lots, scroll, onRefresh }: LotsProps) {
     },
     [navigator],
   );
+}
+
+function Count() {
+  const s = useTexts();
+  const lots = useWatch(getBiddedLotsProvider);
+  if (lots.kind === 'loading') return <ShimmerText height={20} width={96} />;
+  const label = lots.value && `${lots.value.length} ${s.myBidsOrders}`;
   return (
-    <SectionList scroll={scroll} onRefresh={onRefresh}>
-      {isList ? (
-        <LotsBySale onLotTap={open} onRefresh={onRefresh} />
-      ) : (
-        <StaggeredViewLot lots={lots} onTap={open} origin="orders" showLabel withUserBids />
-      )}
-    </SectionList>
+    <div>
+      <IconLabel leadingIcon="hammer" iconSize={3} label={label} labelSize="paragraph500" />
+    </div>
   );
 }
 
-interface LotsBySaleProps {
-  onLotTap: (lot: DozLotCard) => void;
-  onRefresh: () => Promise<unknown>;
+interface BidsProps<T> {
+  provider: AsyncProvider<readonly T[]>;
+  scroll: ScrollController;
+  children: (items: readonly T[]) => ReactNode;
 }
 
-function LotsBySale({ onLotTap, onRefresh }: LotsBySaleProps) {
-  const sections = useWatch(orderBySalesInformationProvider);
-  useFailureNotice(orderBySalesInformationProvider, (s) => s.errorWhileLoading, onRefresh);
-  if (sections.kind === 'loading') return <LoadingLots count={6} />;
-  return sections.value ? <LotsBySaleList sections={sections.value} onLotTap={onLotTap} /> : <Failed />;
+function Bids<T>({ provider, scroll, children }: BidsProps<T>) {
+  const s = useTexts();
+  const container = useContainer();
+  const { items, isLoading, refresh } = useOwnLots(provider, {
+    reload: () => reloadBids(container),
+    failure: (s) => s.errorWhileLoading,
+  });
+  if (isLoading) return <LoadingLots count={6} />;
+  if (!items) return <Failed onRefresh={refresh} />;
+  if (items.length > 0) {
+    return (
+      <SectionList scroll={scroll} onRefresh={refresh}>
+        {children(items)}
+      </SectionList>
+    );
+  }
+  return (
+    <EmptyState icon="tag" title={s.emptyOrders} description={s.emptyOrdersDescription} onRefresh={refresh} />
+  );
 }

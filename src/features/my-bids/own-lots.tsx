@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { DozLotCard } from '#backend/api/lot';
 import { type S, useTexts } from '#l10n/s';
 import { useArrival } from '#lots/lists/use-app-return';
 import { LoadingSaleCard } from '#lots/sales/loading-sale-card';
@@ -9,41 +8,35 @@ import { showSnackBarError } from '#theme/layers/snack-bar';
 import { EmptyState } from '#theme/pages/empty-state';
 import styles from './my-bids.module.css';
 
-/** Tells of each load that fails, and offers another one. */
-export function useFailureNotice(
-  provider: AsyncProvider<unknown>,
-  message: (s: S) => string,
-  reload: () => unknown,
-) {
-  useListen(provider, (state) => {
-    if (state.kind === 'error' && !state.isLoading) showSnackBarError(message, { ctaCallBack: reload });
-  });
+interface Options {
+  reload: () => unknown;
+  /** What to say when that fails. */
+  failure: (s: S) => string;
 }
 
 /**
  * Some of the user's lots, loaded anew whenever the user comes to them. The former ones stay until then, unless the
  * user has pulled for new ones.
  */
-export function useOwnLots(
-  provider: AsyncProvider<readonly DozLotCard[]>,
-  { reload, failure }: { reload: () => unknown; failure: (s: S) => string },
-) {
+export function useOwnLots<T>(provider: AsyncProvider<readonly T[]>, { reload, failure }: Options) {
   const container = useContainer();
   const state = useWatch(provider);
   const [isPulled, setIsPulled] = useState(false);
   useArrival(() => {
     if (state.kind !== 'loading') reload();
   });
-  useFailureNotice(provider, failure, reload);
+  useListen(provider, (now) => {
+    if (now.kind === 'error' && !now.isLoading) showSnackBarError(failure, { ctaCallBack: reload });
+  });
   const refresh = async () => {
     setIsPulled(true);
     await reload();
     await container.read(provider.future).catch(() => {});
     setIsPulled(false);
   };
-  const lots = dataOf(state);
-  const isLoading = isPulled || (!lots && (state.kind === 'loading' || state.isLoading));
-  return { lots, isLoading, refresh };
+  const items = dataOf(state);
+  const isLoading = isPulled || (!items && (state.kind === 'loading' || state.isLoading));
+  return { items, isLoading, refresh };
 }
 
 /** Stands where they will be. */
@@ -58,7 +51,7 @@ export function LoadingLots({ count }: { count: number }) {
   );
 }
 
-export function Failed({ onRefresh }: { onRefresh?: () => Promise<unknown> }) {
+export function Failed({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const s = useTexts();
   return (
     <EmptyState

@@ -17,7 +17,11 @@ import { Failed, LoadingLots, useOwnLots } from './own-lots';
 export function WonBidsTabLayout({ scroll }: { scroll: ScrollController }) {
   const s = useTexts();
   const container = useContainer();
-  const { lots, isLoading, refresh } = useOwnLots(wonBidsProvider, {
+  const {
+    items: lots,
+    isLoading,
+    refresh,
+  } = useOwnLots(wonBidsProvider, {
     reload: () => container.invalidate(wonBidsProvider),
     failure: (s) => s.queryErrorUnknown,
   });

@@ -52,6 +52,7 @@ export class ScrollController {
   }
 
   jumpTo(offset: number) {
+    this.last = offset;
     if (this.element) this.element.scrollTop = offset;
   }
 
