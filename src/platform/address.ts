@@ -12,8 +12,12 @@ export function encodeSegment(text: string): string {
   return encode(text);
 }
 
-/** Opens the device's telephone. People write numbers with all sorts of signs. */
-export const phoneAddress = (phone: string) => `tel:${phone.trim().replace(/(?!^\+)\D/g, '')}`;
+/** Opens the device's telephone. People write numbers with all sorts of signs, as in "(+33) (0)1 45 55". */
+export function phoneAddress(phone: string): string {
+  const isInternational = /^\D*\+/.test(phone);
+  const number = isInternational ? phone.replace('(0)', '') : phone;
+  return `tel:${isInternational ? '+' : ''}${number.replace(/\D/g, '')}`;
+}
 
 /** Opens the device's mail with one recipient, whatever else the text would add. */
 export function mailAddress(email: string): string {

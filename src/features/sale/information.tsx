@@ -50,14 +50,16 @@ const SaleDate = ({ date }: { date: Date }) => (
 
 function Expos({ expos }: { expos: readonly Expo[] }) {
   const s = useTexts();
-  const places = new Map(expos.flatMap(({ address }) => (address ? [[address.id, address] as const] : [])));
+  const places = new Map(
+    expos.flatMap(({ address }) => (address ? [[address.id ?? address.address, address] as const] : [])),
+  );
   return (
     <section>
       <Heading text={s.exhibitions} />
       <div className={styles.columns}>
         <div>
-          {[...places.values()].map((address) => (
-            <Place key={address.id} address={address} />
+          {[...places].map(([key, address]) => (
+            <Place key={key} address={address} />
           ))}
         </div>
         <div>
@@ -96,9 +98,9 @@ function Place({ address }: { address: Address }) {
   ];
   return (
     <Tap className={styles.place} onTap={() => openNativeMap(street, city, country, zipCode)}>
-      {lines.filter(Boolean).map((line) => (
-        <VantorelLabel key={line} text={line!} size="paragraph500" />
-      ))}
+      {[...new Set(lines)].map(
+        (line) => line && <VantorelLabel key={line} text={line} size="paragraph500" />,
+      )}
     </Tap>
   );
 }

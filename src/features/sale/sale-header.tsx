@@ -13,6 +13,7 @@ import { IconLabelLine, IconLabelLineLoading } from '#lots/tiles/icon-label-line
 import { useNavigator } from '#navigation/react';
 import { mailAddress, phoneAddress } from '#platform/address';
 import { useContainer, useWatch } from '#state/react';
+import { saleRegistrationProvider } from '#stores/bidding/registrations';
 import { countryMapProvider } from '#stores/catalogue/countries';
 import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -48,11 +49,7 @@ export function SaleDetailsHeader({ sale, context }: SaleProps) {
       <div className={coverPhoto?.path && styles.overCover}>
         <RoundedHeader insets={insets}>
           <Title sale={sale} />
-          {context && (
-            <div className={styles.registration}>
-              <RegistrationStatusLabel sale={context} mode="regular" textAlign="start" />
-            </div>
-          )}
+          {context && <Registration sale={context} />}
           <div className={styles.facts}>
             <IconLabelLine icon={auctioneerIcon(sale)} text={auctioneerCard.link.auctioneerName} />
             <IconLabelLine icon="mapPin" text={address && AddressExtension.label(address, countries)} />
@@ -85,6 +82,19 @@ function Title({ sale }: { sale: DozSale }) {
         >
           <VantorelIcon icon="information" size={14} />
         </Tap>
+      )}
+    </div>
+  );
+}
+
+function Registration({ sale }: { sale: SaleContext }) {
+  const isLoading = useWatch(saleRegistrationProvider(sale), ({ kind }) => kind === 'loading');
+  return (
+    <div className={styles.registration}>
+      {isLoading ? (
+        <ShimmerText height={16} width={32} />
+      ) : (
+        <RegistrationStatusLabel sale={sale} mode="regular" textAlign="start" />
       )}
     </div>
   );
