@@ -1,7 +1,7 @@
-import { execFileSync } from 'node:child_process';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import manifest from './package.json' with { type: 'json' };
+import { buildNumber } from './scripts/build-number.js';
 import { writeContentPolicy } from './scripts/content-policy.ts';
 import { preloadTexts } from './scripts/preload-texts.ts';
 import { serviceWorker } from './scripts/service-worker.ts';
@@ -32,16 +32,6 @@ function productionBuild(): Plugin {
   };
 }
 
-function buildNumber(): string {
-  try {
-    return execFileSync('git', ['rev-list', '--count', 'HEAD'], { stdio: ['ignore', 'pipe', 'ignore'] })
-      .toString()
-      .trim();
-  } catch {
-    return '1';
-  }
-}
-
 export default defineConfig({
   plugins: [productionBuild(), react(), house(), preloadTexts(), serviceWorker(), writeContentPolicy()],
   cacheDir: '.cache/vite',
@@ -52,7 +42,7 @@ export default defineConfig({
   },
   // The texts of a language are one object; an export for each would double what is loaded.
   json: { namedExports: false, stringify: true },
-  server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
+  server: { watch: { ignored: ['**/.cache/**', '**/dist/**', '**/phone/**'] } },
   build: {
     target: 'es2022',
     sourcemap: false,

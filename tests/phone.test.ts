@@ -34,6 +34,17 @@ test('a push that starts the app leads to its lot, and Back from there to the ho
     .poll(() => house.log.read({ match: 'endpoint/update' }), { timeout: 20_000 })
     .toMatchObject([{ body: { token: 'this-phone' } }]);
 
+  // Android leaves what comes while the app is in front to the app.
+  const pushed = { id: 'three', title: 'Outbid', data: { deepLinkUriEnum: 'planning' } };
+  await emit('FirebaseMessaging.notificationReceived', { notification: pushed });
+  const [shown] = await calls('LocalNotifications.schedule');
+  const [local] = shown!.options!.notifications as { title: string }[];
+  expect(local).toMatchObject({ title: 'Outbid', isExactNotification: false });
+  await emit('LocalNotifications.localNotificationActionPerformed', { notification: local });
+  await expect.poll(() => pathOf(page)).toBe('/sales/planning');
+
+  await emit('App.backButton');
+  await expect.poll(() => pathOf(page)).toBe('/sales/lot/12');
   await emit('App.backButton');
   await expect.poll(() => pathOf(page)).toBe('/sales');
   // What came while the app was closed is marked as new, and a tab leads to it.

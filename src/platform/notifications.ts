@@ -57,7 +57,7 @@ export type TokenOfWorker = (worker: ServiceWorkerRegistration) => Promise<strin
 /** How this device gets its address at the push service; a browser only by a way that the app knows. */
 export function pushTokenBy(tokenOf: TokenOfWorker | undefined): (() => Promise<string>) | undefined {
   const phone = phoneNotifications();
-  if (phone) return phone.connect;
+  if (phone) return phone.token;
   return tokenOf && (async () => tokenOf(await startWorker()));
 }
 
@@ -72,7 +72,7 @@ export async function takeNotifications(): Promise<PushMessage[]> {
 
 export function onNotificationOpened(listener: (message: PushMessage) => void): () => void {
   const phone = phoneNotifications();
-  if (phone) return phone.onOpened(listener);
+  if (phone) return phone.follow(listener);
   const heard = ({ data }: MessageEvent<Partial<OpenedMessage> | null>) => {
     if (data?.openedMessage) listener(data.openedMessage);
   };

@@ -69,18 +69,7 @@ export function phoneNotifications() {
       return true;
     },
 
-    /** The address at which this phone is reached. */
-    async connect(): Promise<string> {
-      const { token } = await pushes.getToken();
-      if (local) {
-        await local.createChannel(channel);
-        pushes.addListener(
-          'notificationReceived',
-          ({ notification }) => void show(local, read(notification)),
-        );
-      }
-      return token;
-    },
+    token: async () => (await pushes.getToken()).token,
 
     /** Takes away what is shown, and gives it. */
     async take(): Promise<PushMessage[]> {
@@ -89,17 +78,27 @@ export function phoneNotifications() {
       return notifications.map(read);
     },
 
-    onOpened(listener: (message: PushMessage) => void): () => void {
+    /** Also shows what comes while the app is in front. */
+    follow(onOpened: (message: PushMessage) => void): () => void {
       const heard = [
         pushes.addListener('notificationActionPerformed', ({ notification }) =>
-          listener({ ...read(notification), wasMissed: true }),
-        ),
-        local?.addListener('localNotificationActionPerformed', ({ notification }) =>
-          listener(notification.extra),
+          onOpened({ ...read(notification), wasMissed: true }),
         ),
       ];
+      if (local) {
+        void local.createChannel(channel);
+        heard.push(
+          pushes.addListener('notificationReceived', ({ notification }) => {
+            // The user may have forbidden it.
+            show(local, read(notification)).catch(() => {});
+          }),
+          local.addListener('localNotificationActionPerformed', ({ notification }) =>
+            onOpened(notification.extra),
+          ),
+        );
+      }
       return () => {
-        for (const one of heard) one?.remove();
+        for (const one of heard) one.remove();
       };
     },
   };

@@ -4,7 +4,7 @@ import { configurationProvider } from '#configuration/configuration';
 import { GenericErrorView } from '#lots/lists/generic-error-view';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
-import { loadTurnstile } from '#platform/turnstile';
+import { showCaptcha } from '#platform/turnstile';
 import { asyncProvider, dataOf } from '#state/async';
 import { GenericErrorReason } from '#state/paginated';
 import { useContainer, useWatch } from '#state/react';
@@ -45,7 +45,7 @@ interface WidgetProps extends Props {
 }
 
 function Widget({ token, ...given }: WidgetProps) {
-  const sitekey = useWatch(configurationProvider, ({ captchaSiteKey }) => captchaSiteKey);
+  const { captchaSiteKey: sitekey, captchaBaseUrl: site } = useWatch(configurationProvider);
   const box = useRef<HTMLDivElement>(null);
   const renew = useRef<() => void>(undefined);
   const tell = useEffectEvent((next: string | undefined) => given.onToken(next));
@@ -54,21 +54,15 @@ function Widget({ token, ...given }: WidgetProps) {
   useEffect(() => {
     let remove: (() => void) | undefined;
     let isGone = false;
-    loadTurnstile().then(
-      (turnstile) => {
-        if (isGone) return;
-        const widget = turnstile.render(box.current!, {
-          sitekey,
-          callback: (next) => tell(next),
-          'expired-callback': () => tell(undefined),
-          'error-callback': () => fail('onError'),
-          retry: 'auto',
-          'retry-interval': 8000,
-          'refresh-expired': 'auto',
-          'refresh-timeout': 'auto',
-        });
-        renew.current = () => turnstile.reset(widget);
-        remove = () => turnstile.remove(widget);
+    showCaptcha(box.current!, site, {
+      sitekey,
+      onToken: (next) => tell(next),
+      onError: () => fail('onError'),
+    }).then(
+      (captcha) => {
+        if (isGone) captcha.remove();
+        renew.current = captcha.renew;
+        remove = captcha.remove;
       },
       () => !isGone && fail('onMissing'),
     );
@@ -76,7 +70,7 @@ function Widget({ token, ...given }: WidgetProps) {
       isGone = true;
       remove?.();
     };
-  }, [sitekey]);
+  }, [sitekey, site]);
 
   const hadToken = useRef(false);
   useEffect(() => {

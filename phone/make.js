@@ -1,0 +1,123 @@
+// Makes the native projects of the app anew, ready for Android Studio and Xcode.
+import { execFileSync } from 'node:child_process';
+import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import manifest from '../package.json' with { type: 'json' };
+import { buildNumber } from '../scripts/build-number.js';
+import { ensurePackages } from '../scripts/packages.js';
+
+const here = import.meta.dirname;
+const root = join(here, '..');
+
+/** Runs tools of this folder's packages. They want a newer Node than the app, whose package installs it by a script. */
+function run(command, env = {}) {
+  execFileSync('npx', ['--yes', '--ignore-scripts=false', '--package=node@22', '-c', command], {
+    cwd: here,
+    env: { ...process.env, ...env },
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
+}
+
+function edit(file, change) {
+  const path = join(here, file);
+  const text = readFileSync(path, 'utf8');
+  const changed = change(text);
+  if (changed === text) throw new Error(`${file} is not as expected`);
+  writeFileSync(path, changed);
+}
+
+async function buildApp() {
+  const { build, loadEnv } = await import('vite');
+  await build({ root, logLevel: 'warn' });
+  return loadEnv('production', root);
+}
+
+function makeProjects(settings) {
+  for (const folder of ['android', 'ios']) rmSync(join(here, folder), { recursive: true, force: true });
+  run('cap add android && cap add ios');
+  const hostOf = (name) => (settings[name] ? new URL(settings[name]).hostname : 'site.invalid');
+  run('trapeze run project.yaml -y --android-project android --ios-project ios/App', {
+    VERSION: manifest.version,
+    BUILD_NUMBER: buildNumber(),
+    SITE_HOST: hostOf('VITE_SITE_ORIGIN'),
+    SECOND_SITE_HOST: hostOf('VITE_SECOND_SITE_ORIGIN'),
+    APPLE_TEAM: process.env.APPLE_TEAM ?? '',
+  });
+}
+
+const pushFunctions = `
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+
+    func application(_ application: UIApplication, didReceiveRemoteNotification userInfo: [AnyHashable: Any], fetchCompletionHandler completionHandler: @escaping (UIBackgroundFetchResult) -> Void) {
+        NotificationCenter.default.post(name: Notification.Name("didReceiveRemoteNotification"), object: completionHandler, userInfo: userInfo)
+    }
+}
+`;
+
+/** What only a text can say. */
+function finishProjects() {
+  edit('android/app/build.gradle', (text) =>
+    text
+      .replace('versionCode 1\n', `versionCode ${buildNumber()}\n`)
+      .replace('versionName "1.0"', `versionName "${manifest.version}"`)
+      .concat("\nif (file('signing.gradle').exists()) apply from: 'signing.gradle'\n"),
+  );
+  // The least that the bank's window takes.
+  edit('android/variables.gradle', (text) => text.replace('minSdkVersion = 24', 'minSdkVersion = 26'));
+  edit('ios/App/App/AppDelegate.swift', (text) => text.replace(/\}\s*$/, pushFunctions));
+}
+
+/** Icons and start pictures, from the icon of the web app. */
+function draw() {
+  const folder = join(root, '.cache/phone');
+  mkdirSync(folder, { recursive: true });
+  const icon = readFileSync(join(root, 'public/icon.svg'), 'utf8');
+  writeFileSync(join(folder, 'logo.svg'), icon.replace('<svg ', '<svg width="1024" height="1024" '));
+  const colors = ['icon', 'splash'].flatMap((one) => [
+    `--${one}BackgroundColor`,
+    `--${one}BackgroundColorDark`,
+  ]);
+  run(
+    `capacitor-assets generate --android --ios --assetPath ../.cache/phone ${colors.map((name) => `${name} '#181818'`).join(' ')}`,
+  );
+}
+
+/** Files of the services, which no repository holds: they lie in `own/` as they shall lie in the projects. */
+function addOwnFiles() {
+  const own = join(here, 'own');
+  if (existsSync(own)) cpSync(own, here, { recursive: true });
+  const google = 'GoogleService-Info.plist';
+  if (!existsSync(join(here, 'ios/App/App', google))) return;
+  // Xcode packs only what its project lists: the file goes wherever the one beside it is.
+  const known = /^.*capacitor\.config\.json.*\n/gm;
+  const listed = (line) =>
+    line
+      .replaceAll('capacitor.config.json', google)
+      .replaceAll('50379B2', '50379B3')
+      .replace('text.json', 'text.plist.xml');
+  edit('ios/App/App.xcodeproj/project.pbxproj', (text) => text.replace(known, (line) => line + listed(line)));
+}
+
+function tellWhatIsMissing(settings) {
+  const known = readFileSync(join(root, '.env.development'), 'utf8').match(/^VITE_\w+_ORIGIN(?==$)/gm);
+  const origins = known.filter((name) => !settings[name]);
+  const files = ['android/app/google-services.json', 'ios/App/App/GoogleService-Info.plist'];
+  const missing = [...origins, ...files.filter((file) => !existsSync(join(here, file)))];
+  if (missing.length > 0) console.log(`Not set yet, see the README:\n  ${missing.join('\n  ')}`);
+}
+
+ensurePackages();
+ensurePackages(here);
+const settings = await buildApp();
+makeProjects(settings);
+finishProjects();
+draw();
+addOwnFiles();
+console.log(`phone/android and phone/ios/App hold version ${manifest.version}, build ${buildNumber()}.`);
+tellWhatIsMissing(settings);
