@@ -18,7 +18,7 @@ const withOrders = (load: () => Promise<ComponentType>): Page =>
   onDemand(async () => (await Promise.all([load(), loadOrders()]))[0]);
 
 /** The screen of each page. Home lies below most others, so it is always there. */
-const pages: Partial<Record<PageName, Page>> = {
+const pages: Record<PageName, Page> = {
   SalesLayout: Object.assign(async () => SalesLayout, { loaded: SalesLayout }),
   TermsPage: documents('TermsPage'),
   PrivacyPage: documents('PrivacyPage'),
@@ -87,10 +87,7 @@ const pages: Partial<Record<PageName, Page>> = {
   UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
 };
 
-/** Stands in for every page whose feature isn't there yet. */
-const coming: Page = onDemand(async () => (await import('./coming-page')).ComingPage);
-
-export const pageOf = (name: PageName): Page => pages[name] ?? coming;
+export const pageOf = (name: PageName): Page => pages[name];
 
 /** Begins to load what a location will most likely show first; guards and redirects are not asked. */
 export function preloadPage(path: string) {

@@ -56,10 +56,13 @@ export type Behind<Name extends keyof Doors> = (
 ) => Promise<ReturnType<Doors[Name]>>;
 
 /** Each door's code, fetched when it is first opened. */
-export type DoorTable = { readonly [Name in keyof Doors]?: () => Promise<Behind<Name>> };
+export type DoorTable = { readonly [Name in keyof Doors]: () => Promise<Behind<Name>> };
 
 /** Filled by the app. */
-export const doorsProvider: Provider<DoorTable> = provider(() => ({}), { keepAlive: true, same: Object.is });
+export const doorsProvider: Provider<Partial<DoorTable>> = provider(() => ({}), {
+  keepAlive: true,
+  same: Object.is,
+});
 
 /** The second tap of a double tap still falls within this time, in milliseconds. */
 const doubleTap = 300;
@@ -72,10 +75,7 @@ export async function openDoor<Name extends keyof Doors>(
   ...given: Parameters<Doors[Name]>
 ): Promise<ReturnType<Doors[Name]> | undefined> {
   const load = ref.read(doorsProvider)[name] as (() => Promise<Behind<Name>>) | undefined;
-  if (!load) {
-    NotificationSnackBar.showAsToast((s) => s.notYet, 'info');
-    return undefined;
-  }
+  if (!load) throw new Error(`The app binds no door "${name}"`);
   if (opening.has(name)) return undefined;
   opening.add(name);
   const open = await fetched(load).finally(() => {
