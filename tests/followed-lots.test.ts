@@ -1,19 +1,7 @@
-import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { awayFrom } from './away-from';
 import { patient, show, tap, workerOf } from './pushes';
-
-/** Leaves the app, lets something happen, and comes back. */
-async function awayFrom(page: Page, happen: () => unknown) {
-  const turn = (state: string) =>
-    page.evaluate((visibilityState) => {
-      Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, state);
-  await turn('hidden');
-  await happen();
-  await turn('visible');
-}
 
 test('an alert made of a search tells of its first lot, which the user then keeps', async () => {
   const options = { account: 'buyer@example.test', notifications: true };

@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Container } from '#state/provider';
+import { startApp } from '../../../house/device';
+import { createHouse, type House } from '../../../house/house';
+import { getBiddedLotsProvider, orderBySalesInformationProvider } from './won-lots';
+
+let house: House;
+let app: Container;
+
+beforeEach(async () => {
+  house = createHouse();
+  app = await startApp(house, await house.listen(), 'buyer@example.test');
+});
+afterEach(async () => {
+  app.dispose();
+  await house.close();
+});
+
+const sections = async () =>
+  (await app.read(orderBySalesInformationProvider.future)).map(({ saleId, sale, lots }) => [
+    saleId,
+    sale?.saleId,
+    lots.length,
+  ]);
+
+test('the lots that the user bids on stand under their sales, and follow what is bid elsewhere', async () => {
+  expect(await sections()).toEqual([
+    [102, 102, 2],
+    [201, 201, 5],
+  ]);
+  house.sales.get(102).lots[0]!.orders.set(7001, { id: 1, amount: 100 });
+  house.rules.add({ match: 'GET /dozVesko/sale-cards', patch: { sales: [] } });
+  app.invalidate(getBiddedLotsProvider);
+  expect(await sections()).toEqual([
+    [102, undefined, 3],
+    [201, undefined, 5],
+  ]);
+});
