@@ -11,7 +11,7 @@ import { Tap } from '#theme/basics/tap';
 import { VantorelButton } from '#theme/controls/button';
 import { TextLink } from '#theme/controls/text-link';
 import { WithVantorelBottomCta } from '#theme/pages/bottom-cta';
-import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import { Section, SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
 import { AlertCard, LoadingAlertCard } from './alert-card';
 import { AlertCount } from './alert-counts';
@@ -67,45 +67,43 @@ function Found({ scroll, load }: FoundProps) {
         </div>
       }
     >
-      <div className={styles.section}>
-        <Tap
-          holdsTaps
-          aria-label={s.toTop}
-          onTap={() => void scroll.animateTo(0, 750)}
-          className={styles.header}
-        >
-          <AlertCount count={countOf(list)} />
-          <TextLink label={s.seeList} onTap={showAll} />
-        </Tap>
-        <VantorelRefreshIndicator onRefresh={() => load(true)}>
-          <div ref={scroll.attach} className={styles.list}>
-            <ul className={styles.cards}>
-              {alerts.map((alert) => (
-                <li key={alert.id}>
-                  <AlertCard alert={alert} />
-                </li>
-              ))}
-              {(list.kind === 'partiallyLoaded' || list.kind === 'loadingMore') && (
-                <>
-                  <LoadingAlertCard />
-                  <LoadingAlertCard />
-                </>
-              )}
-            </ul>
-          </div>
-        </VantorelRefreshIndicator>
-      </div>
+      <Section
+        header={
+          <Tap
+            holdsTaps
+            aria-label={s.toTop}
+            onTap={() => void scroll.animateTo(0, 750)}
+            className={styles.toTop}
+          >
+            <AlertCount count={countOf(list)} />
+            <TextLink label={s.seeList} onTap={showAll} />
+          </Tap>
+        }
+      >
+        <SectionList scroll={scroll} onRefresh={() => load(true)}>
+          <ul className={styles.cards}>
+            {alerts.map((alert) => (
+              <li key={alert.id}>
+                <AlertCard alert={alert} />
+              </li>
+            ))}
+            {(list.kind === 'partiallyLoaded' || list.kind === 'loadingMore') && (
+              <>
+                <LoadingAlertCard />
+                <LoadingAlertCard />
+              </>
+            )}
+          </ul>
+        </SectionList>
+      </Section>
     </WithVantorelBottomCta>
   );
 }
 
 function Loading() {
   return (
-    <div className={styles.section} aria-busy>
-      <div className={styles.header}>
-        <ShimmerText height={20} width={160} />
-      </div>
-      <div className={styles.list}>
+    <Section header={<ShimmerText height={20} width={160} />}>
+      <div className={styles.loadingCards} aria-busy>
         <div className={styles.cards} data-loading>
           {Array.from({ length: 7 }, (_, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: they are all the same
@@ -113,6 +111,6 @@ function Loading() {
           ))}
         </div>
       </div>
-    </div>
+    </Section>
   );
 }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { useTexts } from '#l10n/s';
+import { FailedList } from '#lots/lists/failed-list';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { LotsBySaleList } from '#lots/lists/lots-by-sale-list';
 import { SuccessGridView } from '#lots/lists/staggered-view-lot';
@@ -25,7 +26,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { NotificationLayout } from '#theme/layers/notification-layout';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import { EmptyState } from '#theme/pages/empty-state';
-import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import { Section, SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
 import styles from './followed-lots.module.css';
 
@@ -70,7 +71,7 @@ export function FavoritesTabLayout({ type, scroll }: Props) {
       </div>
     );
   }
-  if (!lots.value) return <Failed onRefresh={async () => reload()} />;
+  if (!lots.value) return <FailedList onRefresh={async () => reload()} />;
   if (lots.value.length === 0) return <Empty onRefresh={refresh} />;
   return <Favorites type={type} scroll={scroll} onRefresh={refresh} reload={reload} />;
 }
@@ -100,16 +101,19 @@ function Favorites({ type, scroll, onRefresh, reload }: LoadedProps) {
     [navigator, type],
   );
   return (
-    <div className={styles.section}>
-      <div className={styles.header}>
-        <IconLabel
-          leadingIcon="heartEmpty"
-          iconSize={3}
-          label={s.countFavoritesList(lots.length)}
-          labelSize="paragraph500"
-        />
-        <ViewModePicker origin="followedLots" onChanged={() => scroll.jumpTo(0)} />
-      </div>
+    <Section
+      header={
+        <>
+          <IconLabel
+            leadingIcon="heartEmpty"
+            iconSize={3}
+            label={s.countFavoritesList(lots.length)}
+            labelSize="paragraph500"
+          />
+          <ViewModePicker origin="followedLots" onChanged={() => scroll.jumpTo(0)} />
+        </>
+      }
+    >
       {type === 'future' && lots.length >= most && (
         <div className={styles.notice}>
           <NotificationLayout
@@ -120,16 +124,14 @@ function Favorites({ type, scroll, onRefresh, reload }: LoadedProps) {
           />
         </div>
       )}
-      <VantorelRefreshIndicator onRefresh={onRefresh}>
-        <div ref={scroll.attach} className={styles.list}>
-          {isList ? (
-            <FavoritesBySale type={type} onLotTap={open} />
-          ) : (
-            <SuccessGridView lots={lots} onTap={open} origin={type === 'future' ? 'futurFavs' : 'pastFavs'} />
-          )}
-        </div>
-      </VantorelRefreshIndicator>
-    </div>
+      <SectionList scroll={scroll} onRefresh={onRefresh}>
+        {isList ? (
+          <FavoritesBySale type={type} onLotTap={open} />
+        ) : (
+          <SuccessGridView lots={lots} onTap={open} origin={type === 'future' ? 'futurFavs' : 'pastFavs'} />
+        )}
+      </SectionList>
+    </Section>
   );
 }
 
@@ -156,18 +158,6 @@ function Empty({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
           onTap={() => void navigator.goTo('SalesLayout')}
         />
       }
-      onRefresh={onRefresh}
-    />
-  );
-}
-
-function Failed({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
-  const s = useTexts();
-  return (
-    <EmptyState
-      icon="cross"
-      title={s.errorWhileLoading}
-      description={s.errorWhileLoadingPleaseRetry}
       onRefresh={onRefresh}
     />
   );

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
+import { FailedList } from '#lots/lists/failed-list';
 import { useLoadMore } from '#lots/lists/use-load-more';
 import { countOf, GenericErrorReason } from '#state/paginated';
 import { useWatch } from '#state/react';
@@ -10,7 +11,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { EmptyState } from '#theme/pages/empty-state';
-import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import { Section, SectionList } from '#theme/pages/section';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { AlertCount } from './alert-counts';
 import { AlertTile } from './alert-tile';
@@ -44,23 +45,18 @@ export function FullAlertList({ load }: { load: LoadAlerts }) {
   const alerts = [...found, ...others];
   if (alerts.length === 0) return <EmptyAlertsList load={load} />;
   return (
-    <div className={styles.section}>
-      <div className={styles.header}>
-        <AlertCount count={countOf(list)} />
-      </div>
-      <VantorelRefreshIndicator onRefresh={() => load(true)}>
-        <div ref={scroll.attach} className={styles.list}>
-          <ul>
-            {alerts.map((alert) => (
-              <li key={alert.id}>
-                <AlertTile alert={alert} />
-              </li>
-            ))}
-          </ul>
-          {(list.kind === 'partiallyLoaded' || list.kind === 'loadingMore') && <Loader />}
-        </div>
-      </VantorelRefreshIndicator>
-    </div>
+    <Section header={<AlertCount count={countOf(list)} />}>
+      <SectionList scroll={scroll} onRefresh={() => load(true)}>
+        <ul>
+          {alerts.map((alert) => (
+            <li key={alert.id}>
+              <AlertTile alert={alert} />
+            </li>
+          ))}
+        </ul>
+        {(list.kind === 'partiallyLoaded' || list.kind === 'loadingMore') && <Loader />}
+      </SectionList>
+    </Section>
   );
 }
 
@@ -71,19 +67,11 @@ const Loader = () => (
 );
 
 function Failed({ load }: { load: LoadAlerts }) {
-  const s = useTexts();
   const announce = useEffectEvent(() =>
     showSnackBarError((texts) => texts.errorWhileLoading, { ctaCallBack: () => void load(true) }),
   );
   useEffect(() => announce(), []);
-  return (
-    <EmptyState
-      icon="cross"
-      title={s.errorWhileLoading}
-      description={s.errorWhileLoadingPleaseRetry}
-      onRefresh={() => load(true)}
-    />
-  );
+  return <FailedList onRefresh={() => load(true)} />;
 }
 
 function EmptyAlertsList({ load }: { load: LoadAlerts }) {

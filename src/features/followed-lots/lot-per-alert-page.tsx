@@ -16,7 +16,7 @@ import { IconLabel } from '#theme/basics/icon-label';
 import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
-import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
+import { Section, SectionList } from '#theme/pages/section';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import styles from './followed-lots.module.css';
 import { useAlert, useLoadAlerts } from './use-alerts';
@@ -63,21 +63,20 @@ export function LotPerAlertPage() {
           />
         }
       />
-      <div className={styles.section}>
-        <div className={styles.header}>
+      <Section
+        header={
           <IconLabel
             leadingIcon="bell"
             iconSize={3}
             label={alert && s.numberOfResults(alert.hitCount ?? 0)}
             labelSize="paragraph500"
           />
-        </div>
-        <VantorelRefreshIndicator onRefresh={() => load(true)}>
-          <div ref={scroll.attach} className={styles.list}>
-            <Hits alertId={alertId} alert={alert} scroll={scroll} load={load} />
-          </div>
-        </VantorelRefreshIndicator>
-      </div>
+        }
+      >
+        <SectionList scroll={scroll} onRefresh={() => load(true)}>
+          <Hits alertId={alertId} alert={alert} scroll={scroll} load={load} />
+        </SectionList>
+      </Section>
     </div>
   );
 }

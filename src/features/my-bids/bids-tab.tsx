@@ -2,6 +2,7 @@ import { type ReactNode, useCallback } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { isTimed } from '#domain/lot';
 import { useTexts } from '#l10n/s';
+import { FailedList } from '#lots/lists/failed-list';
 import { LotsBySaleList } from '#lots/lists/lots-by-sale-list';
 import { StaggeredViewLot } from '#lots/lists/staggered-view-lot';
 import { ViewModePicker } from '#lots/lists/view-mode-picker';
@@ -19,7 +20,7 @@ import { ShimmerText } from '#theme/basics/shimmer';
 import { EmptyState } from '#theme/pages/empty-state';
 import { Section, SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
-import { Failed, LoadingLots, useOwnLots } from './own-lots';
+import { LoadingLots, useOwnLots } from './own-lots';
 
 function reloadBids(container: Container) {
   container.invalidate(registrationsProvider);
@@ -96,7 +97,7 @@ function Bids<T>({ provider, scroll, children }: BidsProps<T>) {
     failure: (s) => s.errorWhileLoading,
   });
   if (isLoading) return <LoadingLots count={6} />;
-  if (!items) return <Failed onRefresh={refresh} />;
+  if (!items) return <FailedList onRefresh={refresh} />;
   if (items.length > 0) {
     return (
       <SectionList scroll={scroll} onRefresh={refresh}>

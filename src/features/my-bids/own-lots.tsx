@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { type S, useTexts } from '#l10n/s';
+import type { S } from '#l10n/s';
 import { useArrival } from '#lots/lists/use-app-return';
 import { LoadingSaleCard } from '#lots/sales/loading-sale-card';
 import { type AsyncProvider, dataOf } from '#state/async';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { showSnackBarError } from '#theme/layers/snack-bar';
-import { EmptyState } from '#theme/pages/empty-state';
 import styles from './my-bids.module.css';
 
 interface Options {
@@ -48,17 +47,5 @@ export function LoadingLots({ count }: { count: number }) {
         <LoadingSaleCard key={index} />
       ))}
     </div>
-  );
-}
-
-export function Failed({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
-  const s = useTexts();
-  return (
-    <EmptyState
-      icon="cross"
-      title={s.errorWhileLoading}
-      description={s.errorWhileLoadingPleaseRetry}
-      onRefresh={onRefresh}
-    />
   );
 }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { useTexts } from '#l10n/s';
+import { FailedList } from '#lots/lists/failed-list';
 import { StaggeredViewLot } from '#lots/lists/staggered-view-lot';
 import { useNavigator } from '#navigation/react';
 import { inAppReviewRequestStateNotifier } from '#services/in-app-review';
@@ -11,7 +12,7 @@ import { wonBidsProvider } from '#stores/user/won-lots';
 import { EmptyState } from '#theme/pages/empty-state';
 import { SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
-import { Failed, LoadingLots, useOwnLots } from './own-lots';
+import { LoadingLots, useOwnLots } from './own-lots';
 
 /** The lots that the user has won. Those that are new there stay so until the user leaves the list. */
 export function WonBidsTabLayout({ scroll }: { scroll: ScrollController }) {
@@ -35,7 +36,7 @@ export function WonBidsTabLayout({ scroll }: { scroll: ScrollController }) {
   useEffect(() => () => leave(), []);
 
   if (isLoading) return <LoadingLots count={4} />;
-  if (!lots) return <Failed onRefresh={refresh} />;
+  if (!lots) return <FailedList onRefresh={refresh} />;
   if (lots.length > 0) return <Purchases lots={lots} scroll={scroll} onRefresh={refresh} />;
   return (
     <EmptyState

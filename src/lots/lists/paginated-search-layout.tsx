@@ -10,6 +10,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
 import { EmptyState } from '#theme/pages/empty-state';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
+import { FailedList } from './failed-list';
 import { LoadingGridView } from './loading-grid-view';
 import { LotListView } from './lot-list-view';
 import styles from './paginated-search-layout.module.css';
@@ -102,10 +103,7 @@ function InitialLoadingError({ onRetry }: { onRetry: () => Promise<unknown> }) {
   const s = useTexts();
   return (
     <div className={styles.message}>
-      <EmptyState
-        icon="cross"
-        title={s.errorWhileLoading}
-        description={s.errorWhileLoadingPleaseRetry}
+      <FailedList
         action={
           <VantorelButton type="primary" size="expanded" label={s.retry} onTap={() => void onRetry()} />
         }

@@ -8,7 +8,7 @@ export function Section({ header, children }: { header: ReactNode; children: Rea
   return (
     <div className={styles.section}>
       <div className={styles.header}>{header}</div>
-      <div className={styles.body}>{children}</div>
+      {children}
     </div>
   );
 }
