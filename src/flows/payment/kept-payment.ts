@@ -35,7 +35,9 @@ export const keptPayment = {
   async read(user: number | undefined): Promise<Payment | undefined> {
     const values = await store.all().catch(() => undefined);
     const payment = values?.get('last') as Payment | undefined;
-    return payment?.user === user ? payment : undefined;
+    if (!payment || payment.user === user) return payment;
+    await keptPayment.forget();
+    return undefined;
   },
   write: (payment: Payment) => store.set('last', payment).catch(() => {}),
   forget: () => store.remove('last').catch(() => {}),
