@@ -1,7 +1,6 @@
 import { type ReactElement, useState } from 'react';
 import type { Behind } from '#domain/doors';
 import { LotContext } from '#domain/lot-context';
-import { formatMoney } from '#l10n/money';
 import { type S, useTexts } from '#l10n/s';
 import { LotInfoInDialog } from '#lots/lot-info-in-dialog';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
@@ -15,7 +14,7 @@ import { VantorelCheckboxTile } from '#theme/controls/checkbox';
 import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
-import { autobidOf, useAutobid } from './autobid';
+import { autobidOf, useAutobid, useHeldAmount } from './autobid';
 import { tellBidError } from './bid-error';
 import { OrderAmountDialog, OrderDialogAmountConfirmation } from './live-autobid';
 import { AddOnlineAutobidContent, ConfirmAddOnlineAutobidContent } from './online-autobid';
@@ -110,13 +109,6 @@ function ModifyOnlineAutobidModal({ lot }: Props) {
       ]}
     />
   );
-}
-
-/** What the user has placed, as it stood when the sheet was opened. */
-function useHeldAmount(lot: LotContext): string {
-  const { state } = useAutobid(lot);
-  const [amount] = useState(state.kind === 'notInitialize' ? 0 : state.amount);
-  return formatMoney(amount, lot.currency);
 }
 
 function ModifyAutobidDialogContent({ lot, next }: Props & { next: () => void }) {

@@ -1,4 +1,6 @@
+import { useState } from 'react';
 import type { LotContext } from '#domain/lot-context';
+import { formatMoney } from '#l10n/money';
 import { useWatch } from '#state/react';
 import { autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
 
@@ -9,4 +11,11 @@ export const autobidOf = ({ id: lotId, saleId, saleType }: LotContext) =>
 export function useAutobid(lot: LotContext) {
   const provider = autobidOf(lot);
   return { state: useWatch(provider), notifier: useWatch(provider.notifier) };
+}
+
+/** What the user has placed, as it stood when the step was opened. */
+export function useHeldAmount(lot: LotContext): string {
+  const { state } = useAutobid(lot);
+  const [amount] = useState(state.kind === 'notInitialize' ? 0 : state.amount);
+  return formatMoney(amount, lot.currency);
 }

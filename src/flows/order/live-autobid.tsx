@@ -12,7 +12,7 @@ import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { showSnackBarOnSuccessOrErrorCallback } from '#theme/layers/snack-bar';
-import { useAutobid } from './autobid';
+import { useAutobid, useHeldAmount } from './autobid';
 import { AmountField, AutobidInput } from './autobid-input';
 import { tellBidError } from './bid-error';
 import styles from './order.module.css';
@@ -35,7 +35,7 @@ export function OrderAmountDialog({
   const { state, notifier } = useAutobid(lot);
   const remainingLimit = useWatch(remainingLimitProvider(lot.saleId));
   const rules = { checkMultipleOf10: lot.saleType === 'live', minAmount: 1, remainingLimit };
-  const held = state.kind === 'register' ? state.amount : 0;
+  const held = useHeldAmount(lot);
   const validate = () => {
     notifier.confirmationNumberState();
     next();
@@ -44,7 +44,7 @@ export function OrderAmountDialog({
     <div className={styles.step}>
       <VantorelLabel
         as="p"
-        text={isModification ? s.userAutoBidDescription(formatMoney(held, lot.currency)) : s.addAmountBid}
+        text={isModification ? s.userAutoBidDescription(held) : s.addAmountBid}
         size="paragraph500"
       />
       <div className={styles.group}>

@@ -36,7 +36,13 @@ function OnlineBidDialog({ amount, currency, lotId, saleId }: Bid) {
     <div className={styles.bid}>
       <VantorelLabel as="p" text={s.onlineBidModalBody(formatMoney(amount, currency))} size="paragraph500" />
       <div className={styles.buttons}>
-        <VantorelButton type="outlined" size="expanded" label={s.cancel} onTap={() => navigator.close(id)} />
+        <VantorelButton
+          type="outlined"
+          size="expanded"
+          label={s.cancel}
+          enabled={!isSending}
+          onTap={() => navigator.close(id)}
+        />
         <VantorelButton
           type="primary"
           size="expanded"

@@ -47,6 +47,7 @@ export function CoverageRowInfo({ saleId }: { saleId: number }) {
         <IconLabel
           leadingIcon="information"
           iconSize={4}
+          spacing={4}
           label={s.coverageIncreaseStartDateHint(formatToLongDateFromInt(start, s))}
           labelSize="paragraph500"
         />

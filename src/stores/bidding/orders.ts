@@ -23,8 +23,8 @@ export interface Operation<Given extends LotOfSale> {
   send(apis: AuthenticatedApisRepository, order: Given): Promise<{ readonly data: Answer | undefined }>;
   /** What it changes once the house has taken it. */
   change(data: UserBidsData, order: Given): UserBidsData;
-  /** Whether the house's own lists show that it was taken. */
-  stands(data: UserBidsData, order: Given): boolean;
+  /** Whether it was taken, by the house's own lists; they no longer speak of a lot that the user has won. */
+  stands(data: UserBidsData, order: Given, hasWon: boolean): boolean;
   /** The refusal that says that there was nothing left to do. */
   readonly doneAlready?: string;
 }
@@ -33,12 +33,12 @@ type Effect<Given extends LotOfSale> = Omit<Operation<Given>, 'send'>;
 
 const sets = (kind: keyof AutobidsData): Effect<Order> => ({
   change: (data, { lotId, amount }) => withAutobid(data, kind, lotId, amount),
-  stands: ({ autobids }, { lotId, amount }) => autobids[kind].get(lotId) === amount,
+  stands: ({ autobids }, { lotId, amount }, hasWon) => hasWon || autobids[kind].get(lotId) === amount,
 });
 
 const cancels = (kind: keyof AutobidsData): Effect<LotOfSale> => ({
   change: (data, { lotId }) => withAutobid(data, kind, lotId),
-  stands: ({ autobids }, { lotId }) => !autobids[kind].has(lotId),
+  stands: ({ autobids }, { lotId }, hasWon) => !hasWon && !autobids[kind].has(lotId),
   doneAlready: 'error.autobid.not.exist',
 });
 
@@ -47,7 +47,7 @@ export const addBidOnline: Operation<Order> = {
     return (await apis.onlineBidsApi).bidPost({ body: Bid.build({ amount, lotId }) });
   },
   change: (data, { lotId, amount }) => withBid(data, lotId, amount),
-  stands: ({ bids }, { lotId, amount }) => (bids.get(lotId) ?? 0) >= amount,
+  stands: ({ bids }, { lotId, amount }, hasWon) => hasWon || (bids.get(lotId) ?? 0) >= amount,
 };
 
 export const addAutobidOnline: Operation<Order> = {

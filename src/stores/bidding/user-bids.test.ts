@@ -47,6 +47,15 @@ const order = (lot: Lot, amount = nextAmount(lot)) => ({ lotId: lot.id, saleId: 
 const buyer = () => house.people.byEmail('buyer@example.test')!;
 const failure = () => app.read(onlineBidErrorCodeProvider)?.messageCode;
 
+/** Holds an answer back until it is opened. */
+function gate() {
+  let open = () => {};
+  const opened = new Promise<void>((resolve) => {
+    open = resolve;
+  });
+  return { opened, open };
+}
+
 test('a bid accepted while older lists are on their way stays, and is there all the while', async () => {
   await start();
   await loaded();
@@ -121,11 +130,14 @@ test('an order on its way blocks its own lot, and only that', async () => {
   await loaded();
   const [one, other] = [order(lotOf(201, 24)), order(lotOf(201, 40))];
   const underWay = () => [...app.read(ordersUnderWayProvider)];
-  house.rules.add({ match: 'POST /bid', times: 1, delay: 200 });
+  const answer = gate();
+  house.rules.add({ match: 'POST /bid', times: 1, until: answer.opened });
   const first = bids().addBidOnline(one);
+  await expect.poll(() => house.log.read({ match: 'POST /bid' }).length).toBe(1);
   expect(await bids().addAutobidOnline(one)).toBe(false);
   expect(await bids().addBidOnline(other)).toBe(true);
   expect(underWay()).toEqual([one.lotId]);
+  answer.open();
   expect(await first).toBe(true);
   expect(underWay()).toEqual([]);
   expect(house.log.read({ match: 'POST /autobids' })).toEqual([]);
@@ -151,6 +163,28 @@ test('when an answer is lost, the house’s lists say what became of the order',
   house.rules.add({ match: 'POST /autobids', times: 1, after: true, body: '' });
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
   expect(failure()).toBeUndefined();
+});
+
+test('when the lot is sold before a lost answer is made up for, its buyer is told what stood', async () => {
+  await start();
+  await loaded();
+  const soldMeanwhile = async (match: string, lot: Lot, action: () => Promise<boolean>, after: boolean) => {
+    const lists = gate();
+    house.rules.add({ match, times: 1, cut: true, after });
+    house.rules.add({ match: highestBids, times: 1, until: lists.opened });
+    const asked = () => house.log.read({ match: highestBids }).length;
+    const before = asked();
+    const isDone = action();
+    await expect.poll(asked).toBeGreaterThan(before);
+    house.timed.close(lot);
+    lists.open();
+    return isDone;
+  };
+  const [bidOn, ordered] = [lotOf(201, 24), lotOf(201, 25)];
+  const bid = order(bidOn);
+  expect(await soldMeanwhile('POST /bid', bidOn, () => bids().addBidOnline(bid), true)).toBe(true);
+  const cancel = () => bids().deleteAutobidOnline(order(ordered));
+  expect(await soldMeanwhile('POST /autobids/{lotId}/delete', ordered, cancel, false)).toBe(false);
 });
 
 test('a bid that waits for a new token is not placed for whoever signs in meanwhile', async () => {

@@ -2,6 +2,7 @@ import { ApiErrors } from '#backend/api-errors';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, hashedIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
+import { DozLotExtension } from '#domain/lot';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
@@ -70,7 +71,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const answer = await this.write(orders.addBidOnline, order);
     if (!answer) return false;
     this.logBid(order, false);
-    return answer.isWinning ?? (await this.isLeading(order));
+    return answer.isWinning ?? (await this.lotLed(order).catch(() => undefined)) !== undefined;
   }
 
   async addAutobidOnline(order: Order): Promise<boolean> {
@@ -225,12 +226,14 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     return undefined;
   }
 
-  /** Waits until the house's own lists have told: nothing else is worth telling the user. */
+  /** Waits until the house itself has told: nothing else is worth telling the user. */
   private async isStanding<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
     this.changes++;
     while (this.mounted) {
       try {
-        return operation.stands(await this.load(), order);
+        const data = await this.load();
+        const lot = await this.lotLed(order);
+        return operation.stands(data, order, lot !== undefined && DozLotExtension.isSold(lot));
       } catch (error) {
         if (!isPassing(error)) break;
         await new Promise((resolve) => setTimeout(resolve, patience));
@@ -239,15 +242,12 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     return false;
   }
 
-  private async isLeading({ lotId }: LotOfSale): Promise<boolean> {
+  /** The lot as it stands now, when the user leads on it or has won it. */
+  private async lotLed({ lotId }: LotOfSale) {
     const lang = this.ref.read(shortApiLangProvider);
-    try {
-      const api = await this.ref.read(authenticatedApisProvider).lotApi;
-      const { data } = await api.dozVeskoLotIdGet({ id: lotId, lang });
-      return data?.lot?.currentWinner === this.ref.read(hashedIdProvider);
-    } catch {
-      return false;
-    }
+    const api = await this.ref.read(authenticatedApisProvider).lotApi;
+    const lot = (await api.dozVeskoLotIdGet({ id: lotId, lang })).data?.lot;
+    return lot?.currentWinner === this.ref.read(hashedIdProvider) ? lot : undefined;
   }
 
   private logBid({ lotId, amount }: Order, isAutomatic: boolean) {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { thousandsSeparatorInputFormatter as group } from '#l10n/money';
 import { FormValue } from '#state/form-value';
 import { regexpTextSpace, requiredText } from '#state/validators';
 import { inContainer } from '../../../tests/scope';
@@ -31,6 +32,15 @@ test('formats what is typed and goes on to the next field', async () => {
   await expect.element(field('Code')).toHaveValue('1234');
   expect(onChanged.mock.calls.flat()).toEqual(['1', '12', '123', '1234']);
   await expect.element(field('Name')).toHaveFocus();
+});
+
+test('deletes on through the marks between groups', async () => {
+  await render(<FormTextField label="Amount" initialValue="1,234" inputFormatters={[group]} />);
+  const input = field('Amount').element() as HTMLInputElement;
+  input.focus();
+  input.setSelectionRange(2, 2);
+  await userEvent.keyboard('{Backspace}{Backspace}');
+  expect([input.value, input.selectionStart]).toEqual(['234', 0]);
 });
 
 function Name() {

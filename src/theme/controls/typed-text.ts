@@ -5,6 +5,8 @@ export type TextInputFormatter = (text: string, previous: string) => string;
 
 export const digitsOnly: TextInputFormatter = (text) => text.replace(/\D/g, '');
 
+const isBackspace = (event: Event) => 'inputType' in event && event.inputType === 'deleteContentBackward';
+
 interface Options {
   input: RefObject<HTMLInputElement | null>;
   /** Text that the owner drives. */
@@ -47,10 +49,13 @@ export function useTypedText({ input, value, initialValue, formatters, onChanged
     if (!composing.current) {
       const formatted = formatters.reduce((result, format) => format(result, shown.current), field.value);
       if (formatted !== field.value) {
-        const fromEnd = field.value.length - (field.selectionStart ?? field.value.length);
+        const cursor = field.selectionStart ?? field.value.length;
+        const fromEnd = field.value.length - cursor;
+        // A mark that was deleted is back: from behind it nobody could delete any further.
+        const isBack = formatted === shown.current && isBackspace(event.nativeEvent);
         field.value = formatted;
-        const cursor = Math.max(0, formatted.length - fromEnd);
-        field.setSelectionRange(cursor, cursor);
+        const next = isBack ? cursor : Math.max(0, formatted.length - fromEnd);
+        field.setSelectionRange(next, next);
       }
     }
     if (field.value === shown.current) return;
