@@ -1,8 +1,7 @@
 import type { DozLot } from '#backend/api/lot';
-import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { type Container, type Provider, provider } from '#state/provider';
 import { useContainer } from '#state/react';
-import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { fetchAsking } from '#theme/layers/fetch-asking';
 import type { LotContext } from './lot-context';
 import type { SaleContext } from './sale-context';
 
@@ -78,23 +77,10 @@ export async function openDoor<Name extends keyof Doors>(
   if (!load) throw new Error(`The app binds no door "${name}"`);
   if (opening.has(name)) return undefined;
   opening.add(name);
-  const open = await fetched(load).finally(() => {
+  const open = await fetchAsking(load).finally(() => {
     setTimeout(() => opening.delete(name), doubleTap);
   });
   return open?.(ref, ...given);
-}
-
-async function fetched<T>(load: () => Promise<T>): Promise<T | undefined> {
-  for (;;) {
-    try {
-      return await load();
-    } catch (error) {
-      if (!(error instanceof CodeNotLoaded)) throw error;
-      do {
-        if (!(await NotificationSnackBar.askToRetry((s) => s.queryErrorNetwork))) return undefined;
-      } while (!(await fetchAgain(error)));
-    }
-  }
 }
 
 /** The function that opens a door: `useDoor('signIn')`. */

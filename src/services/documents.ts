@@ -1,10 +1,12 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist';
 import type { S } from '#l10n/s';
 import { Logger } from '#platform/log';
+import { onDemand } from '#platform/on-demand';
 import { asyncFamily } from '#state/async';
 import { cacheManagerProvider } from './pictures';
 
 const logger = new Logger('documents');
+const documentReader = onDemand(() => import('./document-reader'));
 
 export type PdfType = 'cgu' | 'privacy' | 'faq';
 
@@ -32,7 +34,7 @@ export const remotePdfFutureProvider = asyncFamily(
 export const remotePdfControllerFutureProvider = asyncFamily(
   async (ref, address: string): Promise<PDFDocumentProxy> => {
     const bytes = ref.watch(remotePdfFutureProvider.future(address));
-    const { openDocument } = await import('./document-reader');
+    const { openDocument } = await documentReader();
     // The reader takes over the bytes that it is given.
     const opening = openDocument((await bytes).slice());
     ref.onDispose(() => void opening.destroy());

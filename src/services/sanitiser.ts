@@ -1,5 +1,6 @@
 import type { DOMPurify } from 'dompurify';
 import { settingsFrom } from '#configuration/settings';
+import { onDemand } from '#platform/on-demand';
 
 const tags = [
   ...['a', 'abbr', 'address', 'article', 'aside', 'b', 'bdi', 'bdo', 'big', 'blockquote', 'br', 'caption'],
@@ -18,9 +19,7 @@ const isOwnPicture = (text: string) => {
   return host === window.location.origin || host === settingsFrom(import.meta.env).cdnOrigin;
 };
 
-let purifier: Promise<DOMPurify> | undefined;
-
-async function load(): Promise<DOMPurify> {
+const purifier = onDemand(async (): Promise<DOMPurify> => {
   const { default: create } = await import('dompurify');
   const own = create(window);
   // What the package lets through by itself includes data: addresses of pictures and relative ones.
@@ -30,15 +29,12 @@ async function load(): Promise<DOMPurify> {
     if (attrName === 'src' && !isOwnPicture(attrValue.trim())) attribute.keepAttr = false;
   });
   return own;
-}
+});
+const markdown = onDemand(async () => (await import('marked')).marked);
 
 /** Every HTML text from outside goes through here before it is drawn: only known marks of plain text pass. */
 export async function sanitise(html: string): Promise<DocumentFragment> {
-  purifier ??= load();
-  purifier.catch(() => {
-    purifier = undefined;
-  });
-  const clean = (await purifier).sanitize(html, {
+  const clean = (await purifier()).sanitize(html, {
     ALLOWED_TAGS: tags,
     ALLOWED_ATTR: attributes,
     ALLOW_DATA_ATTR: false,
@@ -50,6 +46,5 @@ export async function sanitise(html: string): Promise<DocumentFragment> {
 
 /** Markdown from outside, as safe as the rest. */
 export async function sanitiseMarkdown(text: string): Promise<DocumentFragment> {
-  const { marked } = await import('marked');
-  return sanitise(await marked.parse(text));
+  return sanitise(await (await markdown()).parse(text));
 }

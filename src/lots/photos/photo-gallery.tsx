@@ -8,6 +8,7 @@ import { onDemand } from '#platform/on-demand';
 import { type CacheType, cacheManagerProvider, imageUrlProvider } from '#services/pictures';
 import { useContainer } from '#state/react';
 import { CloseButton } from '#theme/controls/close-button';
+import { fetchAsking } from '#theme/layers/fetch-asking';
 import { Overlay } from '#theme/layers/overlay';
 import { addressAtHand, addressOf } from '#theme/pictures/picture-addresses';
 import { VantorelPageIndicator } from '#theme/scrolling/carousel';
@@ -74,8 +75,9 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
     let gallery: PhotoSwipe | undefined;
     let isOpen = true;
     const open = async () => {
-      const PhotoSwipe = await loadGallery();
-      if (!isOpen) return;
+      const PhotoSwipe = await fetchAsking(loadGallery);
+      if (!PhotoSwipe) navigator.close(id);
+      if (!PhotoSwipe || !isOpen) return;
       const atHand = (path: string | undefined) =>
         path &&
         (['fullHD', 'phare'] as const)

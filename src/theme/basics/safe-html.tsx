@@ -1,7 +1,11 @@
-import { type MouseEvent, useEffect, useRef } from 'react';
+import { type MouseEvent, useEffect, useRef, useState } from 'react';
+import { useTexts } from '#l10n/s';
+import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { sanitise, sanitiseMarkdown } from '#services/sanitiser';
 import { classNames } from '../class-names';
+import { VantorelLabel } from './label';
 import styles from './safe-html.module.css';
+import { Tap } from './tap';
 
 interface Props {
   text: string;
@@ -27,15 +31,23 @@ function SafeText({
   read,
 }: Props & { read: (text: string) => Promise<DocumentFragment> }) {
   const element = useRef<HTMLDivElement>(null);
+  const [missing, setMissing] = useState<CodeNotLoaded>();
   useEffect(() => {
     let isCurrent = true;
-    void read(text).then((fragment) => {
-      if (isCurrent) element.current?.replaceChildren(fragment);
-    });
+    const show = async () => {
+      try {
+        const fragment = await read(text);
+        if (isCurrent) element.current?.replaceChildren(fragment);
+      } catch (error) {
+        if (!(error instanceof CodeNotLoaded)) throw error;
+        if (isCurrent) setMissing(error);
+      }
+    };
+    if (!missing) void show();
     return () => {
       isCurrent = false;
     };
-  }, [text, read]);
+  }, [text, read, missing]);
 
   const followLink = (event: MouseEvent) => {
     const link = (event.target as Element).closest('a');
@@ -43,5 +55,22 @@ function SafeText({
     event.preventDefault();
     if (link.href) onLink?.(link.href);
   };
+  if (missing) return <Missing code={missing} onFetched={() => setMissing(undefined)} />;
   return <div ref={element} className={classNames(styles.text, className)} onClickCapture={followLink} />;
+}
+
+/** Nobody may take it for a text without words. */
+function Missing({ code, onFetched }: { code: CodeNotLoaded; onFetched: () => void }) {
+  const s = useTexts();
+  const retry = async () => {
+    if (await fetchAgain(code)) onFetched();
+  };
+  return (
+    <div role="alert">
+      <VantorelLabel text={s.queryErrorNetwork} size="paragraph500" as="p" />
+      <Tap onTap={() => void retry()}>
+        <VantorelLabel text={s.retry} size="paragraph500" underline />
+      </Tap>
+    </div>
+  );
 }

@@ -1,4 +1,5 @@
 import { useTexts } from '#l10n/s';
+import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { openOutside } from '#platform/outside';
 import {
   type PdfType,
@@ -23,6 +24,8 @@ export function PdfPage({ type }: { type: PdfType }) {
   const address = PdfTypeX.urlFromType(type, s);
   const document = useWatch(remotePdfControllerFutureProvider(address));
   const load = async () => {
+    const isMissing = document.kind === 'error' && document.error instanceof CodeNotLoaded;
+    if (isMissing && !(await fetchAgain(document.error))) return;
     container.invalidate(remotePdfFutureProvider.future(address));
     await container.read(remotePdfControllerFutureProvider.future(address)).catch(() => {});
   };
