@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { DozUser } from '#backend/api/user';
-import { userDetailsProvider } from '#backend/session';
 import { deliverToMainAddress, usesMainAddressForDelivery } from '#flows/address/postal-address-form';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
@@ -16,12 +15,12 @@ import { colors } from '#theme/colors';
 import { VantorelSwitchListTile } from '#theme/controls/switch-list-tile';
 import { showSnackBarOnErrorCallback } from '#theme/layers/snack-bar';
 import styles from './address-page.module.css';
-import { ProfilePage, ProfilePageError, ProfilePageLoading } from './profile-page';
+import { ProfilePage, ProfilePageError, ProfilePageLoading, useUserRecord } from './profile-page';
 
 /** Where the user lives, and where lots are sent. */
 export function AddressPage() {
   const s = useTexts();
-  const details = useWatch(userDetailsProvider);
+  const details = useUserRecord();
   const user = dataOf(details);
   return (
     <ProfilePage title={s.adressPlural}>

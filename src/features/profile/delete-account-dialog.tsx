@@ -4,6 +4,7 @@ import { useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
+import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelLabel } from '#theme/basics/label';
@@ -21,19 +22,18 @@ import styles from './delete-account-dialog.module.css';
 export const showDeleteAccount = (navigator: Navigator) =>
   VantorelPopup.show(navigator, { child: <DeleteAccountDialog />, dismissible: false });
 
+/** However the dialog is closed, the profile below it is nobody's once the account is gone. */
+function leaveWhenGone(container: Container, navigator: Navigator) {
+  if (!container.read(isAuthenticatedProvider)) void navigator.goTo('SalesLayout');
+}
+
 function DeleteAccountDialog() {
   const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
   const state = useWatch(anonymizeNotifierProvider);
 
-  // However the dialog is closed, the profile below it is nobody's once the account is gone.
-  useEffect(
-    () => () => {
-      if (!container.read(isAuthenticatedProvider)) void navigator.goTo('SalesLayout');
-    },
-    [container, navigator],
-  );
+  useEffect(() => () => leaveWhenGone(container, navigator), [container, navigator]);
 
   const body = () => {
     switch (state.kind) {
@@ -75,6 +75,12 @@ function AnonymizeForm({ automatic }: { automatic: boolean }) {
   const accountNumber = useWatch(userDetailsProvider, (user) => dataOf(user)?.userId);
   const [typed, setTyped] = useState('');
   if (accountNumber === undefined) return <VantorelLoader size="regular" />;
+  const remove = async () => {
+    const notifier = container.read(anonymizeNotifierProvider.notifier);
+    await notifier.requestAnonymize();
+    // The user closed the dialog while the house was at it.
+    if (!notifier.mounted) leaveWhenGone(container, navigator);
+  };
   return (
     <div className={styles.form}>
       <VantorelLabel
@@ -99,7 +105,7 @@ function AnonymizeForm({ automatic }: { automatic: boolean }) {
           size="expanded"
           label={s.delete}
           enabled={typed === String(accountNumber)}
-          onTap={() => void container.read(anonymizeNotifierProvider.notifier).requestAnonymize()}
+          onTap={() => void remove()}
         />
         <VantorelButton type="outlined" size="expanded" label={s.cancel} onTap={() => navigator.close(id)} />
       </div>

@@ -1,21 +1,20 @@
-import { userDetailsProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
-import { useWatch } from '#state/react';
 import {
   ProfilePage,
   ProfilePageError,
   ProfilePageLoading,
   ProfileSeparator,
   ProfileTile,
+  useUserRecord,
 } from './profile-page';
 
 /** What the user signs in with. */
 export function IdentifiantPage() {
   const s = useTexts();
   const navigator = useNavigator();
-  const details = useWatch(userDetailsProvider);
+  const details = useUserRecord();
   const user = dataOf(details);
   return (
     <ProfilePage title={s.identifiant}>

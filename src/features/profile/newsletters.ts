@@ -1,5 +1,6 @@
+import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
-import { dataOf } from '#state/async';
+import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
@@ -12,36 +13,51 @@ const fields = { brisel: 'newsletterKvp', partners: 'newsletterPartner' } as con
 export class NewsletterNotifier extends BaseNotifier<boolean> {
   /** One change after the other: what was wished last must arrive last. */
   private last: Promise<unknown> = Promise.resolve();
+  /** How many changes the house has yet to answer. */
+  private waiting = 0;
 
   constructor(
     private readonly ref: Ref,
     private readonly type: NewsletterType,
-    isSubscribed: boolean,
+    private stored: boolean,
   ) {
-    super(isSubscribed, 'NewsletterNotifier');
+    super(stored, 'NewsletterNotifier');
+  }
+
+  /** Shows what the house has, unless it has yet to hear of a change. */
+  follow(stored: boolean) {
+    this.stored = stored;
+    if (this.waiting === 0) this.state = stored;
   }
 
   /** Whether the house has taken the change. */
   async toggleNewsletter(): Promise<boolean> {
     const wanted = !this.state;
     this.state = wanted;
+    this.waiting++;
     const sent = this.last.then(() =>
       this.ref.read(updateUserProvider).edit({ [fields[this.type]]: wanted }),
     );
     this.last = sent.catch(() => {});
+    let isTaken = false;
     try {
       await sent;
-      return true;
+      isTaken = true;
     } catch (error) {
       this.logger.severe('A newsletter could not be changed', error);
-      this.state = !wanted;
-      this.ref.invalidate(userDetailsProvider);
-      return false;
     }
+    this.waiting--;
+    this.follow(isTaken ? wanted : this.stored);
+    this.ref.invalidate(userDetailsProvider);
+    return isTaken;
   }
 }
 
 export const newsletterStatusProvider = notifierFamily((ref, type: NewsletterType) => {
-  const isSubscribed = ref.watch(userDetailsProvider, (user) => dataOf(user)?.[fields[type]]) ?? false;
-  return new NewsletterNotifier(ref, type, isSubscribed);
+  const stored = (details: AsyncValue<DozUser | undefined>) => dataOf(details)?.[fields[type]] ?? false;
+  const notifier = new NewsletterNotifier(ref, type, stored(ref.read(userDetailsProvider)));
+  ref.listen(userDetailsProvider, (details) => {
+    if (details.kind === 'data' && !details.isLoading) notifier.follow(stored(details));
+  });
+  return notifier;
 });

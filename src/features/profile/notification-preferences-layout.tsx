@@ -1,11 +1,12 @@
-import { useEffect } from 'react';
 import { type S, useTexts } from '#l10n/s';
+import { useArrival } from '#lots/lists/use-app-return';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
+import { showErrorSnackBarIfNeeded } from '#theme/layers/snack-bar';
 import { NotificationEnableCta } from './notification-enable-cta';
 import {
   type NotificationMediumType,
@@ -83,11 +84,13 @@ const sections: { title: (s: S) => string; notices: Notice[] }[] = [
 /** For each kind of notice, whether it comes by mail, on the phone, both or not at all. */
 export function NotificationPreferencesLayout() {
   const s = useTexts();
-  const container = useContainer();
-  // Another device may have changed them, and a load may have failed.
-  useEffect(() => {
-    void container.read(notificationPreferencesNotifierProvider.notifier).loadPreferences();
-  }, [container]);
+  const notifier = useContainer().read(notificationPreferencesNotifierProvider.notifier);
+  const load = async () => {
+    await notifier.loadPreferences();
+    if (notifier.state.kind === 'error') showErrorSnackBarIfNeeded(() => void load());
+  };
+  // Another device may have changed them.
+  useArrival(() => void load());
   return (
     <ProfilePage title={s.notificationTabTitle}>
       <div className={styles.list}>
@@ -151,7 +154,7 @@ function NotificationPrefButton({ type, medium, name }: ButtonProps) {
       disabled={!media}
       onTap={() => void toggle()}
     >
-      <VantorelIcon icon={icons[medium]} size={16} />
+      <VantorelIcon icon={icons[medium]} size={16} color="currentColor" />
     </Tap>
   );
 }

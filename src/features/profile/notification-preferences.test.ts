@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
 import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { newsletterStatusProvider } from './newsletters';
 import {
   notificationPreferencesNotifierProvider,
   preferenceForTypeProvider,
@@ -46,4 +48,28 @@ test('quick taps all count, and a failure takes back only its own', async () => 
   expect(shown('newAlert')).toEqual({ email: false, mobile: false });
   await notifier.loadPreferences();
   expect(shown('newAlert')).toEqual({ email: false, mobile: false });
+
+  // An answer that is older than a change must not undo it.
+  house.rules.add({
+    match: 'GET /notification-preferences',
+    patch: { preferences: { newAlert: 'NONE' } },
+    delay: 200,
+  });
+  const load = notifier.loadPreferences();
+  await notifier.updateMobileForType('newAlert', true);
+  await load;
+  expect(shown('newAlert')?.mobile).toBe(true);
+});
+
+test('a newsletter shows what the house has once quick changes have failed', async () => {
+  const newsletter = newsletterStatusProvider('brisel');
+  app.listen(newsletter, () => {});
+  const toggle = () => app.read(newsletter.notifier).toggleNewsletter();
+  await expect.poll(() => app.read(newsletter)).toBe(true);
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 500, times: 2 });
+  expect(await Promise.all([toggle(), toggle()])).toEqual([false, false]);
+  expect(app.read(newsletter)).toBe(true);
+  expect(await toggle()).toBe(true);
+  expect(app.read(newsletter)).toBe(false);
+  await expect.poll(() => dataOf(app.read(userDetailsProvider))?.newsletterKvp).toBe(false);
 });

@@ -59,6 +59,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   /** What the house has yet to hear of. */
   private readonly wishes = new Map<NotificationTypeEnum, PreferenceValueEnum>();
   private last: Promise<unknown> = Promise.resolve();
+  private loading: Promise<void> | undefined;
 
   constructor(private readonly ref: Ref) {
     super({ kind: 'loading' }, 'NotificationPreferencesNotifier');
@@ -69,10 +70,20 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
     return this.ref.read(authenticatedApisProvider).legacyUserApi;
   }
 
-  async loadPreferences(): Promise<void> {
+  loadPreferences(): Promise<void> {
+    this.loading ??= this.load().finally(() => {
+      this.loading = undefined;
+    });
+    return this.loading;
+  }
+
+  private async load() {
+    const before = this.stored;
     try {
       const { data } = await (await this.api).notificationPreferencesGet();
-      this.publish(preferencesFrom(data?.preferences));
+      const stored = preferencesFrom(data?.preferences);
+      // What the house has told in answer to a change meanwhile is newer.
+      if (this.stored === before) this.publish(stored);
     } catch (error) {
       this.logger.severe('The choice of notices could not be loaded', error);
       if (!this.stored) this.state = { kind: 'error', error, isLoading: false };
@@ -103,7 +114,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   }
 
   private async send(type: NotificationTypeEnum, value: PreferenceValueEnum) {
-    let stored = this.stored!;
+    let stored: Preferences | undefined;
     try {
       const body = UpdateNotificationPreferencesRequest.build({ [type]: value });
       const { data } = await (await this.api).notificationPreferencesUpdatePost({ body });
@@ -112,7 +123,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
       this.logger.severe('A choice of notices could not be changed', error);
     }
     if (this.wishes.get(type) === value) this.wishes.delete(type);
-    this.publish(stored);
+    this.publish(stored ?? this.stored!);
   }
 
   private publish(stored: Preferences) {

@@ -1,6 +1,4 @@
-import { useEffect } from 'react';
 import type { DozUser } from '#backend/api/user';
-import { userDetailsProvider } from '#backend/session';
 import { formatDateIsoToLocalSlashString } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
@@ -20,14 +18,12 @@ import {
   ProfilePageLoading,
   ProfileSeparator,
   ProfileTile,
+  useUserRecord,
 } from './profile-page';
 
 export function PersonalInformationsPage() {
   const s = useTexts();
-  const container = useContainer();
-  const details = useWatch(userDetailsProvider);
-  // Somebody at the house may have changed it since.
-  useEffect(() => container.invalidate(userDetailsProvider), [container]);
+  const details = useUserRecord();
   const user = dataOf(details);
   return (
     <ProfilePage title={s.personalInformations}>

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { userDetailsProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
-import { useContainer } from '#state/react';
+import { useArrival } from '#lots/lists/use-app-return';
+import { useContainer, useWatch } from '#state/react';
 import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { ShimmerText } from '#theme/basics/shimmer';
@@ -69,6 +70,15 @@ export const ProfilePageLoading = () => (
     ])}
   </div>
 );
+
+/** The user's record. Another device, or somebody at the house, may have changed it since it was last looked at. */
+export function useUserRecord() {
+  const container = useContainer();
+  useArrival(() => {
+    if (container.read(userDetailsProvider).kind !== 'loading') container.invalidate(userDetailsProvider);
+  });
+  return useWatch(userDetailsProvider);
+}
 
 /** The user's record did not load; whoever shows it asks for it again. */
 export function ProfilePageError({ message }: { message?: string }) {

@@ -21,6 +21,7 @@ export function UpdatePasswordPage() {
         <VantorelLabel text={s.passwordTextIndication} size="paragraph500" as="p" />
         <PasswordInput
           label={s.currentPassword}
+          textInputAction="next"
           value={currentPassword.kind === 'empty' ? '' : currentPassword.value}
           onChanged={(text) => form.updateForm('currentPassword', text)}
         />
@@ -45,13 +46,13 @@ export function UpdatePasswordPage() {
 
 function UpdatePasswordButton() {
   const s = useTexts();
-  const container = useContainer();
+  const form = useContainer().read(passwordNotifierProvider.notifier);
   const navigator = useNavigator();
   const { id } = useLayer();
   const isValid = useWatch(passwordNotifierProvider, passwordFormIsValid);
   const [isBusy, setIsBusy] = useState(false);
   const change = async () => {
-    await container.read(passwordNotifierProvider.notifier).updatePassword();
+    await form.updatePassword();
     navigator.close(id);
     return true;
   };

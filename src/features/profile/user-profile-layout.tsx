@@ -10,7 +10,6 @@ import { useContainer, useWatch } from '#state/react';
 import { authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelLabel } from '#theme/basics/label';
-import { classNames } from '#theme/class-names';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { showSnackBarOnErrorCallback } from '#theme/layers/snack-bar';
@@ -83,7 +82,7 @@ export function UserProfileLayout() {
       </div>
       <Logout />
       <VantorelGap spacing={8} />
-      <div className={classNames(styles.danger)}>
+      <div className={styles.danger}>
         <div className={styles.line} />
         <ProfileTile
           title={s.deleteAccount}

@@ -23,7 +23,9 @@ export function VantorelDialog({ title, children, onClose }: Props) {
     <div className={styles.dialog}>
       <div className={styles.header}>
         <span className={styles.side} />
-        {title && <VantorelLabel as="h2" text={title} size="titleEdito" medium letterSpacing={1} />}
+        {title && (
+          <VantorelLabel as="h2" text={title} size="titleEdito" medium letterSpacing={1} textAlign="center" />
+        )}
         <CloseButton onTap={close} />
       </div>
       <div className={styles.body}>{children}</div>
