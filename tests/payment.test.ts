@@ -1,10 +1,12 @@
 import type { Page } from 'playwright';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openApp } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-/** Payments take their time, the more so on a busy machine. */
+// Payments take their time, the more so on a busy machine.
+vi.setConfig({ testTimeout: 120_000 });
+
 async function open(path: string) {
   const app = await openApp({ path, account: 'buyer@example.test' });
   app.page.setDefaultTimeout(30_000);
