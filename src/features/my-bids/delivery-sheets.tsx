@@ -1,4 +1,6 @@
+import type { ReactNode } from 'react';
 import type { DozSale } from '#backend/api/sale';
+import { userDetailsProvider } from '#backend/session';
 import type { Behind } from '#domain/doors';
 import { RegistrationPostalAddressFormLayout } from '#flows/address/postal-address-form-layout';
 import { StepLoader } from '#flows/step-layout';
@@ -17,22 +19,24 @@ import { VantorelTooltip } from '#theme/layers/tooltip';
 import { VantorelStepper } from '#theme/pages/stepper';
 import styles from './delivery-sheets.module.css';
 
-const sheet = { padding: '0', backgroundColor: colors.grey900 };
+type Reader = Parameters<Behind<'deliveryAddress'>>[0];
 
-export const openDeliveryInformation: Behind<'deliveryInformation'> = async (ref, lot) => {
+async function show(ref: Reader, content: ReactNode, shrinkWrap: boolean) {
+  // Another device may have changed the address.
+  ref.invalidate(userDetailsProvider);
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
-    ...sheet,
-    builder: () => <DeliveryInformationPopup {...lot} />,
-    shrinkWrap: false,
+    builder: () => content,
+    shrinkWrap,
+    padding: '0',
+    backgroundColor: colors.grey900,
   });
-};
+}
 
-export const openDeliveryAddress: Behind<'deliveryAddress'> = async (ref) => {
-  await VantorelBottomSheet.show(ref.read(navigatorProvider), {
-    ...sheet,
-    builder: () => <ModifyDeliveryAddressScreen />,
-  });
-};
+export const openDeliveryInformation: Behind<'deliveryInformation'> = (ref, lot) =>
+  show(ref, <DeliveryInformationPopup {...lot} />, false);
+
+export const openDeliveryAddress: Behind<'deliveryAddress'> = (ref) =>
+  show(ref, <ModifyDeliveryAddressScreen />, true);
 
 /** Closes the sheet once the house has the address. */
 function ModifyDeliveryAddressScreen({ onBack }: { onBack?: () => void }) {
