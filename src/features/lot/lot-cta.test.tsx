@@ -15,6 +15,8 @@ import { Container, override } from '#state/provider';
 import { ContainerScope } from '#state/react';
 import { type AmountValidationState, autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
 import { registrationsProvider } from '#stores/bidding/registrations';
+import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
+import { UserBidsData } from '#stores/bidding/user-bids-data';
 import { LayerStack } from '#theme/layers/layer-stack';
 import { LotCta } from './lot-cta';
 
@@ -29,14 +31,17 @@ interface Case {
   registration?: Registration;
   order?: AmountValidationState;
   isGuest?: boolean;
+  areBidsKnown?: boolean;
 }
 
-async function buttonsFor({ lot, registration, order = { kind: 'notInitialize' }, isGuest }: Case) {
+async function buttonsFor(given: Case) {
+  const { lot, registration, order = { kind: 'notInitialize' }, isGuest, areBidsKnown = true } = given;
   const container = new Container([
     override(configurationSlot, () => Configuration.briselLive('1', '1')),
     override(isAuthenticatedProvider, () => !isGuest),
     override(hashedIdProvider, () => (isGuest ? undefined : me)),
     override(userDetailsProvider, () => data(undefined)),
+    override(userBidsNotifierProvider, () => (areBidsKnown ? data(UserBidsData.zero) : { kind: 'loading' })),
     override(registrationsProvider, () =>
       data(
         registration
@@ -90,6 +95,11 @@ test.each<[string, Case, string[]]>([
   ['a guest', { isGuest: true }, ['Register', order]],
   ['an account that lacks something', {}, ['Register', order]],
   ['a registered buyer', { registration: Registration.VALID }, ['Limit €5,000', order]],
+  [
+    'a registered buyer whose orders are not known yet',
+    { registration: Registration.VALID, areBidsKnown: false },
+    ['Limit €5,000'],
+  ],
   ['a deposit that is due', { registration: Registration.WAITING_PAYMENT }, ['Finalize']],
   ['a card that is missing', { registration: Registration.INCOMPLETE }, ['Finalize']],
   ['a registration under review', { registration: Registration.PENDING }, []],

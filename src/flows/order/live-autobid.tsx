@@ -79,7 +79,7 @@ export function OrderDialogAmountConfirmation({
   const [amount] = useState(AmountValidationState.newAmount(state) ?? 0);
   const text = formatMoney(amount, lot.currency);
   const isSending = state.kind === 'loading';
-  const retyped = state.kind === 'confirmation' ? state.confirmationNumber : undefined;
+  const retyped = state.kind === 'confirmation' ? state.confirmationNumber : amount;
 
   const send = async () => {
     const isTaken = await (isModification ? notifier.updateAutoBid() : notifier.addAutobid());
@@ -133,7 +133,7 @@ export function OrderDialogAmountConfirmation({
           type="primary"
           size="scaledDown"
           label={s.amountBidConfirmBtn}
-          enabled={isSending || retyped === amount}
+          enabled={retyped === amount}
           loading={isSending}
           onTap={() => void confirm()}
         />
