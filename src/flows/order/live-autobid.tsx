@@ -78,8 +78,9 @@ export function OrderDialogAmountConfirmation({
   // It stays in sight while the sheet closes, when the state has gone on.
   const [amount] = useState(AmountValidationState.newAmount(state) ?? 0);
   const text = formatMoney(amount, lot.currency);
-  const isSending = state.kind === 'loading';
-  const retyped = state.kind === 'confirmation' ? state.confirmationNumber : amount;
+  const [isSent, setIsSent] = useState(false);
+  const confirmed = state.kind === 'confirmation' ? state.confirmationNumber : undefined;
+  const retyped = isSent ? amount : confirmed;
 
   const send = async () => {
     const isTaken = await (isModification ? notifier.updateAutoBid() : notifier.addAutobid());
@@ -95,6 +96,7 @@ export function OrderDialogAmountConfirmation({
     return isTaken;
   };
   const confirm = async () => {
+    setIsSent(true);
     await showSnackBarOnSuccessOrErrorCallback(
       send,
       (s) => (isModification ? s.autobidEditSuccess(text) : s.autobidPostSuccess(text)),
@@ -126,7 +128,7 @@ export function OrderDialogAmountConfirmation({
           type="outlined"
           size="scaledDown"
           label={s.amountBidPreviousBtn}
-          enabled={!isSending}
+          enabled={!isSent}
           onTap={previous}
         />
         <VantorelButton
@@ -134,7 +136,7 @@ export function OrderDialogAmountConfirmation({
           size="scaledDown"
           label={s.amountBidConfirmBtn}
           enabled={retyped === amount}
-          loading={isSending}
+          loading={isSent}
           onTap={() => void confirm()}
         />
       </div>
