@@ -42,7 +42,7 @@ export default defineConfig({
   },
   // The texts of a language are one object; an export for each would double what is loaded.
   json: { namedExports: false, stringify: true },
-  server: { watch: { ignored: ['**/.cache/**', '**/dist/**', '**/phone/**'] } },
+  server: { watch: { ignored: ['**/.cache/**', '**/dist/**', `${import.meta.dirname}/phone/**`] } },
   build: {
     target: 'es2022',
     sourcemap: false,

@@ -1,4 +1,5 @@
-import { phoneNotifications } from './phone-notifications';
+import { onDemand } from './on-demand';
+import { pluginNamed } from './plugin';
 
 /** A message of the push service, as the house sent it. */
 export interface PushMessage {
@@ -14,6 +15,11 @@ export interface OpenedMessage {
   openedMessage: PushMessage;
 }
 
+const loadPhone = onDemand(() => import('./phone-notifications'));
+
+/** The phone's own push service, which works while the app is closed. In a browser a worker does. */
+const phone = () => (pluginNamed('FirebaseMessaging') ? loadPhone() : undefined);
+
 const worker = () => globalThis.navigator?.serviceWorker as ServiceWorkerContainer | undefined;
 
 /** Starts the worker that receives messages while the app is away. */
@@ -23,8 +29,8 @@ async function startWorker(): Promise<ServiceWorkerRegistration> {
 }
 
 export async function canNotify(): Promise<boolean> {
-  const phone = phoneNotifications();
-  if (phone) return phone.isAllowed();
+  const own = await phone();
+  if (own) return own.isAllowed();
   return worker() !== undefined && globalThis.Notification?.permission === 'granted';
 }
 
@@ -33,8 +39,12 @@ export async function canNotify(): Promise<boolean> {
  * tap, so an open question waits for the next one.
  */
 export async function askToNotify(): Promise<boolean> {
-  const phone = phoneNotifications();
-  if (phone) return phone.ask();
+  const own = await phone();
+  if (own) {
+    // A phone has its address whatever the answer is.
+    await own.ask();
+    return true;
+  }
   if (!worker() || !globalThis.Notification) return false;
   if (Notification.permission === 'default') {
     await new Promise((resolve) =>
@@ -45,9 +55,10 @@ export async function askToNotify(): Promise<boolean> {
   return canNotify();
 }
 
-/** To be called in answer to a tap. A refusal stands until the user changes it in the settings of the browser or the phone. */
+/** To be called in answer to a tap. A refusal stands until the user changes it in the device's settings. */
 export async function allowNotifications(): Promise<boolean> {
-  await (phoneNotifications()?.ask() ?? globalThis.Notification?.requestPermission());
+  const own = await phone();
+  await (own ? own.ask() : globalThis.Notification?.requestPermission());
   return canNotify();
 }
 
@@ -56,23 +67,23 @@ export type TokenOfWorker = (worker: ServiceWorkerRegistration) => Promise<strin
 
 /** How this device gets its address at the push service; a browser only by a way that the app knows. */
 export function pushTokenBy(tokenOf: TokenOfWorker | undefined): (() => Promise<string>) | undefined {
-  const phone = phoneNotifications();
-  if (phone) return phone.token;
+  const own = phone();
+  if (own) return async () => (await own).token();
   return tokenOf && (async () => tokenOf(await startWorker()));
 }
 
 /** Takes away every notification of the app, and gives those that were missed. */
 export async function takeNotifications(): Promise<PushMessage[]> {
-  const phone = phoneNotifications();
-  if (phone) return phone.take();
+  const own = await phone();
+  if (own) return own.take();
   const registration = await worker()?.getRegistration();
   for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
   return [];
 }
 
 export function onNotificationOpened(listener: (message: PushMessage) => void): () => void {
-  const phone = phoneNotifications();
-  if (phone) return phone.follow(listener);
+  const following = phone()?.then((own) => own.follow(listener));
+  if (following) return () => void following.then((stop) => stop());
   const heard = ({ data }: MessageEvent<Partial<OpenedMessage> | null>) => {
     if (data?.openedMessage) listener(data.openedMessage);
   };

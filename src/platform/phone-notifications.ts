@@ -46,6 +46,46 @@ const read = ({ id, title, body, data = {} }: PhoneMessage): PushMessage => ({
   notification: { title, body },
 });
 
+const pushes = pluginNamed<FirebaseMessagingPlugin>('FirebaseMessaging')!;
+const local = pluginNamed<LocalNotificationsPlugin>('LocalNotifications');
+
+export const isAllowed = async () => (await pushes.checkPermissions()).receive === 'granted';
+
+export const ask = () => pushes.requestPermissions();
+
+export const token = async () => (await pushes.getToken()).token;
+
+/** Takes away what is shown, and gives it. */
+export async function take(): Promise<PushMessage[]> {
+  const { notifications } = await pushes.getDeliveredNotifications();
+  await pushes.removeAllDeliveredNotifications();
+  return notifications.map(read);
+}
+
+/** Also shows what comes while the app is in front. */
+export function follow(onOpened: (message: PushMessage) => void): () => void {
+  const heard = [
+    pushes.addListener('notificationActionPerformed', ({ notification }) =>
+      onOpened({ ...read(notification), wasMissed: true }),
+    ),
+  ];
+  if (local) {
+    void local.createChannel(channel);
+    heard.push(
+      pushes.addListener('notificationReceived', ({ notification }) => {
+        // The user may have forbidden it.
+        show(local, read(notification)).catch(() => {});
+      }),
+      local.addListener('localNotificationActionPerformed', ({ notification }) =>
+        onOpened(notification.extra),
+      ),
+    );
+  }
+  return () => {
+    for (const one of heard) one.remove();
+  };
+}
+
 /** Shows a message that the phone leaves to the app. */
 async function show(plugin: LocalNotificationsPlugin, message: PushMessage) {
   const { title, body } = message.notification ?? {};
@@ -53,53 +93,4 @@ async function show(plugin: LocalNotificationsPlugin, message: PushMessage) {
   // Without the last one the phone would send the user to its settings for alarms first.
   const notification = { title, body, extra: message, channelId: channel.id, isExactNotification: false };
   await plugin.schedule({ notifications: [{ ...notification, id: Date.now() % 2 ** 31 }] });
-}
-
-/** The phone's own push service, which works while the app is closed. */
-export function phoneNotifications() {
-  const pushes = pluginNamed<FirebaseMessagingPlugin>('FirebaseMessaging');
-  const local = pluginNamed<LocalNotificationsPlugin>('LocalNotifications');
-  if (!pushes) return undefined;
-  return {
-    isAllowed: async () => (await pushes.checkPermissions()).receive === 'granted',
-
-    /** A phone has its address whatever the answer is; the user may change it in the phone's settings. */
-    async ask() {
-      await pushes.requestPermissions();
-      return true;
-    },
-
-    token: async () => (await pushes.getToken()).token,
-
-    /** Takes away what is shown, and gives it. */
-    async take(): Promise<PushMessage[]> {
-      const { notifications } = await pushes.getDeliveredNotifications();
-      await pushes.removeAllDeliveredNotifications();
-      return notifications.map(read);
-    },
-
-    /** Also shows what comes while the app is in front. */
-    follow(onOpened: (message: PushMessage) => void): () => void {
-      const heard = [
-        pushes.addListener('notificationActionPerformed', ({ notification }) =>
-          onOpened({ ...read(notification), wasMissed: true }),
-        ),
-      ];
-      if (local) {
-        void local.createChannel(channel);
-        heard.push(
-          pushes.addListener('notificationReceived', ({ notification }) => {
-            // The user may have forbidden it.
-            show(local, read(notification)).catch(() => {});
-          }),
-          local.addListener('localNotificationActionPerformed', ({ notification }) =>
-            onOpened(notification.extra),
-          ),
-        );
-      }
-      return () => {
-        for (const one of heard) one.remove();
-      };
-    },
-  };
 }

@@ -1,3 +1,4 @@
+import { requestAsBrowser } from '#platform/frame-requests';
 import type { PlayerCall, PlayerMessage } from './messages';
 
 /** Until the camera is looked for again, in milliseconds. */
@@ -14,6 +15,7 @@ export interface Player {
  * stream has to be asked for again.
  */
 export function servePlayer<Settings>(watch: (settings: Settings, player: Player) => Promise<void>) {
+  requestAsBrowser();
   const { parent, origin } = window;
   const tell = (message: PlayerMessage) => parent.postMessage(message, origin);
   const video = document.createElement('video');
