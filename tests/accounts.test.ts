@@ -51,7 +51,9 @@ test('a stranger creates an account and is registered for the sale they came fro
   await button('Validate').click();
   await sheet.getByLabel('Mobile Phone Number').fill('7400123456');
   await button('Continue').click();
-  await sheet.getByLabel('Code').fill(await codeFor(house, '447400123456'));
+  const sms = await codeFor(house, '447400123456');
+  await page.reload();
+  await sheet.getByLabel('Code').fill(sms);
 
   await button('Personal account').click();
   await sheet.getByLabel('Firstname').fill('Anne');
@@ -72,7 +74,8 @@ test('a stranger creates an account and is registered for the sale they came fro
   const card = sheet.frameLocator('iframe');
   await card.getByText('pays', { exact: true }).click();
   await card.locator('#add').click();
-  await sheet.getByText('Congratulations!').waitFor();
+  // The house is asked every few seconds how the payment went.
+  await sheet.getByText('Congratulations!').waitFor({ timeout: 30_000 });
   expect(user.record).toMatchObject({ firstName: 'Anne', phoneConfirmed: true, city: 'Paris' });
   await button('Continue').click();
   await page.getByText('Registered').first().waitFor();
@@ -99,17 +102,24 @@ test('a professional abroad finds the company and proves to be who leads it', {
   await button('Continue').click();
 
   house.rules.add({ match: 'GET /dozVesko/users/pro/company/{duns}', status: 500, times: 1 });
-  await sheet.getByRole('textbox').pressSequentially('zonne');
-  await sheet.getByRole('button', { name: 'Atelier Zonneveld' }).click();
-  await button('Continue').click();
+  const findCompany = async () => {
+    await sheet.getByRole('textbox').pressSequentially('zonne');
+    await sheet.getByRole('button', { name: 'Atelier Zonneveld' }).click();
+    await button('Continue').click();
+  };
+  await findCompany();
   await button('Try again').click();
   await sheet.getByRole('combobox').selectOption('ZONNEVELD Lotte');
   await button('Continue').click();
 
+  await button('Verify identity').waitFor();
+  await page.reload();
   await button('Verify identity').click();
   await page.frameLocator('iframe').getByText('another manager').click();
   await sheet.getByText('The documents do not match').waitFor();
   await button('Choose a manager').click();
+  await findCompany();
+  await sheet.getByRole('combobox').selectOption('ZONNEVELD Lotte');
   await button('Continue').click();
   await button('Verify identity').click();
   await page.frameLocator('iframe').getByText('My papers are in order').click();

@@ -78,8 +78,6 @@ export class AuthNotifier extends BaseNotifier<AuthState> {
 
   async signOut(): Promise<void> {
     await (await this.services.service).signOut();
-    await this.services.monitoring.setUserInfoScope(undefined, undefined);
-    this.state = { kind: 'unauthenticated' };
   }
 
   userClaimsFromToken(): UserClaims | undefined {
@@ -88,15 +86,20 @@ export class AuthNotifier extends BaseNotifier<AuthState> {
 
   onNewTokens({ id, refresh }: Tokens) {
     if (refresh === undefined) {
-      if (this.state.kind === 'authenticated') {
-        this.services.refreshApiProvider();
-        drafts.clear();
-      }
-      this.state = { kind: 'unauthenticated' };
+      if (this.state.kind === 'authenticated') this.forgetUser();
       return;
     }
     if (id) this.configureMonitoringServiceUser();
     this.setToken(id?.val, refresh);
+  }
+
+  /** However the session ended: by the user, in another tab, or by the house. */
+  private forgetUser() {
+    drafts.clear();
+    this.services.monitoring.setUserInfoScope(undefined, undefined);
+    // Before the reload: else it would still ask for the user's own.
+    this.state = { kind: 'unauthenticated' };
+    this.services.refreshApiProvider();
   }
 
   setToken(idToken: string | undefined, refreshToken: string) {

@@ -1,7 +1,7 @@
-import { breadcrumbsIntegration, init } from '@sentry/browser';
+import { breadcrumbsIntegration, getIsolationScope, init, type User } from '@sentry/browser';
 
 // Only what the app uses of the package, so that the rest stays out of the bundle.
-export { addBreadcrumb, captureException, setUser } from '@sentry/browser';
+export { addBreadcrumb, captureException } from '@sentry/browser';
 
 /** The app reports its uncaught errors itself; caught here too, they would bypass the filter for network noise. */
 const ownHandlers = ['GlobalHandlers', 'BrowserApiErrors'];
@@ -16,4 +16,12 @@ export function connect(dsn: string, environment: string) {
       breadcrumbsIntegration({ fetch: false }),
     ],
   });
+}
+
+/** What one user did is no part of the next one's reports. */
+export function setUser(user: User | null) {
+  const scope = getIsolationScope();
+  const former = scope.getUser()?.id;
+  if (former !== undefined && former !== user?.id) scope.clearBreadcrumbs();
+  scope.setUser(user);
 }

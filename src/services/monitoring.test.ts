@@ -63,5 +63,6 @@ it('reports what went wrong once the first screen is drawn, and keeps network no
   expect(reports[0]).toMatchObject({ environment: 'prod', user: { id: '7' } });
   expect(reports[0]!.breadcrumbs!.map((one) => one.category)).toContain('http');
   expect(reports[1]!.user?.id).toBeUndefined();
+  expect(reports[1]!.breadcrumbs!.map((one) => one.category)).not.toContain('http');
   server.close();
 });

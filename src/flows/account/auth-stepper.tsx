@@ -130,6 +130,9 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
   );
 
   const has = (step: AuthStep) => steps.includes(step);
+  /** Whoever comes back later has no company's pages in the row: they take the place of the identity check. */
+  const addCompany = () =>
+    setHeld((held) => ({ ...held, steps: [...held.steps, 'companyInformation' as const] }));
   const row: (StepPage | false | undefined)[] = [
     has('id') && (({ next }) => <SignUpForm key="sign-up" next={next} email={email} />),
     has('id') && (({ next, back }) => <EmailVerification key="e-mail code" next={next} back={back} />),
@@ -157,7 +160,15 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
           onSwitchedToPersonal={() => startOver(actions)}
         />
       )),
-    has('kyc') && (({ next, back }) => <SumsubView key="identity" next={next} skip={next} back={back} />),
+    has('kyc') &&
+      (({ next, back }) => (
+        <SumsubView
+          key="identity"
+          next={next}
+          back={back}
+          chooseManager={has('companyInformation') ? back : addCompany}
+        />
+      )),
     sale &&
       takesDeposit &&
       (({ next }) => (

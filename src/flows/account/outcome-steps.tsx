@@ -3,13 +3,12 @@ import { configurationProvider } from '#configuration/configuration';
 import { useTexts } from '#l10n/s';
 import { useWatch } from '#state/react';
 import { BulletPointList } from '#theme/basics/bullet-point-list';
-import { VantorelCircleIcon } from '#theme/basics/circle-icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { AuthStepCtaLayout, AuthStepLayout } from '../step-layout';
-import styles from './outcome-steps.module.css';
+import { StepMessage } from './step-message';
 
 interface SuccessProps {
   onClose: () => void;
@@ -75,17 +74,12 @@ interface OutcomeProps {
   children?: ReactNode;
 }
 
-function Outcome({ title, text, actions, children }: OutcomeProps) {
+function Outcome({ actions, ...message }: OutcomeProps) {
   return (
     <VantorelScrollableStep
       content={
         <AuthStepLayout>
-          <div className={styles.body}>
-            <VantorelCircleIcon radius={6} icon="check" iconSize={6} />
-            <VantorelLabel as="h2" text={title} size="titleEdito" medium textAlign="center" />
-            <VantorelLabel as="p" text={text} size="paragraph500" textAlign="center" />
-            {children}
-          </div>
+          <StepMessage icon="check" inCircle {...message} />
         </AuthStepLayout>
       }
       bottomCta={<AuthStepCtaLayout>{actions}</AuthStepCtaLayout>}

@@ -3,6 +3,7 @@ import { useContainer } from '#state/react';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelInfoSection } from '#theme/pages/info-section';
+import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { AuthStepLayout } from '../step-layout';
 import { personalInformationsProvider, type UserKind } from './personal-informations';
 import styles from './user-kind-form.module.css';
@@ -24,13 +25,20 @@ export function UserKindForm({ next }: { next: () => void }) {
     />
   );
   return (
-    <AuthStepLayout>
-      <VantorelLabel as="h2" size="title100" medium text={s.userKindStepIntro} />
-      <div className={styles.choices}>
-        {choice('professional', s.professionnal)}
-        {choice('personal', s.particular)}
-        <VantorelInfoSection text={s.userKindStepProfessionalWarningHint} />
-      </div>
-    </AuthStepLayout>
+    <VantorelScrollableStep
+      content={
+        <AuthStepLayout>
+          <div className={styles.page}>
+            <VantorelLabel as="h2" size="title100" medium text={s.userKindStepIntro} />
+            <div className={styles.choices}>
+              {choice('professional', s.professionnal)}
+              {choice('personal', s.particular)}
+              <VantorelInfoSection text={s.userKindStepProfessionalWarningHint} />
+            </div>
+          </div>
+        </AuthStepLayout>
+      }
+      bottomCta={null}
+    />
   );
 }

@@ -12,7 +12,7 @@ import {
 } from 'react';
 import { classNames } from '../class-names';
 import look from './form-text-field.module.css';
-import { type TextInputFormatter, useTypedText } from './typed-text';
+import { atMost, type TextInputFormatter, useTypedText } from './typed-text';
 
 export type KeyboardType =
   'text' | 'emailAddress' | 'number' | 'decimal' | 'phone' | 'datetime' | 'url' | 'search';
@@ -131,7 +131,8 @@ export function FormTextField({
   useImperativeHandle(ref, () => input.current!, []);
   const id = useId();
   const [focused, setFocused] = useState(false);
-  const typed = useTypedText({ input, value, initialValue, formatters: inputFormatters, onChanged });
+  const formatters = maxLength === undefined ? inputFormatters : [...inputFormatters, atMost(maxLength)];
+  const typed = useTypedText({ input, value, initialValue, formatters, onChanged });
 
   useEffect(() => {
     if (!focused || keepFocusOnTapOutside) return;
@@ -203,7 +204,6 @@ export function FormTextField({
           autoComplete={autofillHints?.map((name) => autofillNames[name] ?? name).join(' ') ?? 'off'}
           // biome-ignore lint/a11y/noAutofocus: the owner of a form decides
           autoFocus={autofocus}
-          maxLength={maxLength}
           aria-label={ariaLabel ?? (label ? undefined : hint)}
           aria-invalid={hasError || error !== undefined}
           aria-describedby={error ? `${id}-error` : undefined}

@@ -5,6 +5,12 @@ export type TextInputFormatter = (text: string, previous: string) => string;
 
 export const digitsOnly: TextInputFormatter = (text) => text.replace(/\D/g, '');
 
+/** Unlike the browser's own limit it counts what the other formatters leave of a pasted text. */
+export const atMost =
+  (length: number): TextInputFormatter =>
+  (text, previous) =>
+    text.length > length && text.length === previous.length + 1 ? previous : text.slice(0, length);
+
 const isBackspace = (event: Event) => 'inputType' in event && event.inputType === 'deleteContentBackward';
 
 interface Options {

@@ -1,24 +1,21 @@
 import { useState } from 'react';
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
-import { type S, useTexts } from '#l10n/s';
+import { useTexts } from '#l10n/s';
 import { dataOf } from '#state/async';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { VantorelCircleIcon } from '#theme/basics/circle-icon';
-import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
-import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { TextLink } from '#theme/controls/text-link';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../../step-layout';
-import { statusOf, sumsubStateNotifierProvider } from './sumsub';
-import styles from './sumsub-view.module.css';
+import { StepMessage } from '../step-message';
+import { type IdCheckStatus, statusOf, sumsubStateNotifierProvider } from './sumsub';
 
 interface Props {
   next: () => void;
-  skip: () => void;
   back: () => void;
+  chooseManager: () => void;
 }
 
 /** How the check of the user's identity stands, and the way to it. */
@@ -32,7 +29,7 @@ export function SumsubView(props: Props) {
   return <Check {...props} user={dataOf(details)} />;
 }
 
-function Check({ next, skip, back, user }: Props & { user: DozUser | undefined }) {
+function Check({ next, back, chooseManager, user }: Props & { user: DozUser | undefined }) {
   const s = useTexts();
   const notifier = useContainer().read(sumsubStateNotifierProvider.notifier);
   const isRunning = useWatch(sumsubStateNotifierProvider, ({ kind }) => kind === 'inProgress');
@@ -57,7 +54,7 @@ function Check({ next, skip, back, user }: Props & { user: DozUser | undefined }
     <VantorelScrollableStep
       content={
         <AuthStepLayout>
-          {status !== 'VALID' && <StateLayout {...layoutOf(isOther ? 'OTHER' : status, s)} />}
+          <StatusMessage status={isOther ? 'OTHER' : status} />
         </AuthStepLayout>
       }
       bottomCta={
@@ -69,7 +66,7 @@ function Check({ next, skip, back, user }: Props & { user: DozUser | undefined }
                 size="expanded"
                 rounded
                 label={isOther ? s.sumsubSelectCeoBackCta : s.registrationBack}
-                onTap={back}
+                onTap={isOther ? chooseManager : back}
               />
             )}
             <VantorelButton
@@ -82,7 +79,7 @@ function Check({ next, skip, back, user }: Props & { user: DozUser | undefined }
             />
           </AuthStepCtaLayout>
           {(isOther || status === 'REFUSED') && (
-            <TextLink label={s.skipThisStepCta} align="center" onTap={skip} />
+            <TextLink label={s.skipThisStepCta} align="center" onTap={next} />
           )}
         </>
       }
@@ -90,46 +87,32 @@ function Check({ next, skip, back, user }: Props & { user: DozUser | undefined }
   );
 }
 
-interface Layout {
-  icon: VantorelIconsType;
-  inCircle?: boolean;
-  title: string;
-  hint: string;
-}
-
-function layoutOf(status: 'PENDING' | 'INVALID' | 'REFUSED' | 'OTHER', s: S): Layout {
+function StatusMessage({ status }: { status: IdCheckStatus | 'OTHER' }) {
+  const s = useTexts();
   switch (status) {
     case 'PENDING':
-      return { icon: 'timer', title: s.sumsubPendingStateTitle, hint: s.sumsubPendingStateHint };
+      return <StepMessage icon="timer" title={s.sumsubPendingStateTitle} text={s.sumsubPendingStateHint} />;
     case 'INVALID':
-      return { icon: 'user', title: s.sumsubInvalidStateTitle, hint: s.sumsubInvalidStateHint };
+      return <StepMessage icon="user" title={s.sumsubInvalidStateTitle} text={s.sumsubInvalidStateHint} />;
     case 'REFUSED':
-      return {
-        icon: 'cross',
-        inCircle: true,
-        title: s.sumsubRejectedStateTitle,
-        hint: s.sumsubRejectedStateHint,
-      };
+      return (
+        <StepMessage
+          icon="cross"
+          inCircle
+          title={s.sumsubRejectedStateTitle}
+          text={s.sumsubRejectedStateHint}
+        />
+      );
     case 'OTHER':
-      return {
-        icon: 'cross',
-        inCircle: true,
-        title: s.sumsubRejectedStateProTitle,
-        hint: s.sumsubRejectedStateProHint,
-      };
+      return (
+        <StepMessage
+          icon="cross"
+          inCircle
+          title={s.sumsubRejectedStateProTitle}
+          text={s.sumsubRejectedStateProHint}
+        />
+      );
+    case 'VALID':
+      return null;
   }
-}
-
-function StateLayout({ icon, inCircle, title, hint }: Layout) {
-  return (
-    <div className={styles.state}>
-      {inCircle ? (
-        <VantorelCircleIcon radius={6} icon={icon} iconSize={6} />
-      ) : (
-        <VantorelIcon icon={icon} size={48} />
-      )}
-      <VantorelLabel as="h2" size="titleEdito" medium textAlign="center" text={title} />
-      <VantorelLabel as="p" size="paragraph500" textAlign="center" text={hint} />
-    </div>
-  );
 }

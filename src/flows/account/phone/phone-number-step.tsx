@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useTexts } from '#l10n/s';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { VantorelLoader } from '#theme/basics/loader';
@@ -15,7 +15,11 @@ export function PhoneNumberStep({ next }: { next: () => void }) {
   const s = useTexts();
   const notifier = useContainer().read(phoneValidationProvider.notifier);
   const state = useWatch(phoneValidationProvider);
-  useEffect(() => void notifier.initialise(), [notifier]);
+  const start = useEffectEvent(() => {
+    if (notifier.takeUpCode()) next();
+    else void notifier.initialise();
+  });
+  useEffect(() => start(), []);
 
   const send = async () => {
     if (await notifier.sendSMSValidation()) next();

@@ -33,6 +33,9 @@ export type PhoneValidationState =
 export const phoneNumberOf = (state: PhoneValidationState): PhoneNumber | undefined =>
   'phoneNumber' in state ? state.phoneNumber : undefined;
 
+const hasCode = (state: PhoneValidationState) =>
+  state.kind === 'phoneNumberConfirmation' || state.kind === 'phoneNumberConfirmationFailed';
+
 /** The record has the number without its "+". */
 const holds = (user: DozUser | undefined, { phoneNumber }: PhoneNumber) =>
   Boolean(user?.phone) && `+${user!.phone}` === phoneNumber;
@@ -43,6 +46,8 @@ const reasonOf = (error: unknown): ValidationCodeError =>
 /** Confirms the user's mobile with a code that comes by SMS. */
 export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> {
   private lastCode = 0;
+  /** A reload came between the code and its page. */
+  private isCodeOpen = false;
 
   constructor(
     private readonly ref: Ref,
@@ -52,11 +57,22 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
   }
 
   get draft() {
-    return this.state.kind === 'phoneNumberUnconfirmed' ? this.state : undefined;
+    const { state } = this;
+    if (state.kind === 'phoneNumberUnconfirmed') return state;
+    return hasCode(state) ? { kind: 'phoneNumberConfirmation', phoneNumber: state.phoneNumber } : undefined;
   }
 
   set draft(state: PhoneValidationState | undefined) {
-    if (state) this.state = state;
+    if (!state) return;
+    this.state = state;
+    this.isCodeOpen = state.kind === 'phoneNumberConfirmation';
+  }
+
+  /** Tells once that the page of the code comes next. */
+  takeUpCode(): boolean {
+    const wasOpen = this.isCodeOpen;
+    this.isCodeOpen = false;
+    return wasOpen;
   }
 
   async initialise(): Promise<void> {
@@ -86,8 +102,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
     if (state.kind === 'phoneNumberConfirmed') return true;
     if (!('phoneNumber' in state) || state.kind === 'waitingToSendSMSCode') return false;
     const { phoneNumber } = state;
-    const hadCode =
-      state.kind === 'phoneNumberConfirmation' || state.kind === 'phoneNumberConfirmationFailed';
+    const hadCode = hasCode(state);
     const waiting = { kind: 'waitingToSendSMSCode', phoneNumber } as const;
     this.state = waiting;
     let next: PhoneValidationState;
@@ -132,7 +147,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
 
   submitSMSCode(code: string) {
     const { state } = this;
-    if (state.kind !== 'phoneNumberConfirmation' && state.kind !== 'phoneNumberConfirmationFailed') return;
+    if (!hasCode(state)) return;
     const { phoneNumber } = state;
     this.state = { kind: 'phoneNumberConfirmation', phoneNumber };
     void this.postCode(phoneNumber, code);

@@ -28,6 +28,7 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
   const s = useTexts();
   const container = useContainer();
   const navigator = useNavigator();
+  const form = useRef<HTMLFormElement>(null);
   const emailField = useRef<HTMLInputElement>(null);
   const [email, setEmail] = useState<FormValue<string>>(() => {
     const linked = new URL(navigator.url, 'app://app').searchParams.get('userEmail');
@@ -53,13 +54,23 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
           ctaLabel: (texts) => texts.userNotFoundCtaLabel,
           onTap: () => onUserNotFound(address),
         });
-      } else showSnackBarError((texts) => texts.queryErrorUnknown, { ctaCallBack: signIn });
+      } else
+        showSnackBarError((texts) => texts.queryErrorUnknown, {
+          ctaCallBack: () => form.current?.requestSubmit(),
+        });
     }
     setLoading(false);
   };
 
   return (
-    <form className={styles.form} onSubmit={(event) => event.preventDefault()}>
+    <form
+      ref={form}
+      className={styles.form}
+      onSubmit={(event) => {
+        event.preventDefault();
+        void signIn();
+      }}
+    >
       <StringFormField
         ref={emailField}
         value={email}

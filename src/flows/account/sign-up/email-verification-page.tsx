@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
-import { dataOf } from '#state/async';
 import { FormValue } from '#state/form-value';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { VantorelLabel } from '#theme/basics/label';
@@ -102,7 +101,7 @@ function ResendLink({ back }: { back: () => void }) {
       return;
     }
     setSending(true);
-    const needsCaptcha = dataOf(container.read(requiresCaptchaProvider));
+    const needsCaptcha = await container.read(requiresCaptchaProvider.future);
     const passed = needsCaptcha ? await askCaptcha(navigator, s.emailNotReceived) : {};
     const notifier = container.read(emailVerificationProvider.notifier);
     if (passed && (await notifier.resendSignUpCode(passed.token))) {

@@ -93,6 +93,14 @@ test('each captcha token is sent once, and trying again waits for the next', asy
   expect(house.log.read({ match: 'sign-up' })).toHaveLength(2);
 });
 
+test('a captcha that is demanded only since is noticed when another code is asked for', async () => {
+  await filledIn().signUpAndSendEmail();
+  expect(await app.read(requiresCaptchaProvider.future)).toBe(false);
+  house.captcha.required = true;
+  expect(await app.read(emailVerificationProvider.notifier).resendSignUpCode(undefined)).toBe(false);
+  expect(await app.read(requiresCaptchaProvider.future)).toBe(true);
+});
+
 test('an address with an account is refused', async () => {
   filledIn().updatePersonalForm({ email: 'buyer@example.test' });
   await app.read(signUpProvider.notifier).signUpAndSendEmail();

@@ -113,10 +113,11 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
       await this.send(captchaToken);
       this.state = { ...this.state, kind: 'signUpComplete' };
     } catch (error) {
-      const emailSendCodeError = reasonOf(error);
-      // It may be demanded only since the app asked.
-      if (emailSendCodeError === 'invalidCaptcha') this.ref.invalidate(requiresCaptchaProvider);
-      this.state = { ...this.state, kind: 'failedToSendValidationCode', emailSendCodeError };
+      this.state = {
+        ...this.state,
+        kind: 'failedToSendValidationCode',
+        emailSendCodeError: reasonOf(error),
+      };
     }
   }
 
@@ -139,7 +140,13 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
   private async send(captchaToken: string | undefined) {
     const email = tryGetValue(this.state.email);
     const password = tryGetValue(validatePassword(this.state.password.text));
-    await this.ref.read(authProvider.notifier).signUp({ captchaToken, email, password });
+    try {
+      await this.ref.read(authProvider.notifier).signUp({ captchaToken, email, password });
+    } catch (error) {
+      // It may be demanded only since the app asked.
+      if (reasonOf(error) === 'invalidCaptcha') this.ref.invalidate(requiresCaptchaProvider);
+      throw error;
+    }
   }
 }
 
