@@ -1,6 +1,5 @@
-import { useEffect } from 'react';
 import { useTexts } from '#l10n/s';
-import { onPauseAndResume } from '#platform/life-cycle';
+import { useAppReturn } from '#lots/lists/use-app-return';
 import { allowNotifications, canNotify } from '#platform/notifications';
 import { hasNotificationEnabledProvider } from '#services/notifications';
 import { dataOf } from '#state/async';
@@ -18,14 +17,12 @@ export function NotificationEnableCta() {
   const container = useContainer();
   const isEnabled = useWatch(hasNotificationEnabledProvider, (state) => dataOf(state) ?? true);
 
-  useEffect(() => {
-    const look = async () => {
-      container.invalidate(hasNotificationEnabledProvider);
-      if (await canNotify()) void registerDevice(container);
-    };
-    // The user may have been to the settings.
-    return onPauseAndResume({ pause() {}, resume: () => void look() });
-  }, [container]);
+  // The user may have been to the settings.
+  const lookAgain = async () => {
+    container.invalidate(hasNotificationEnabledProvider);
+    if (!isEnabled && (await canNotify())) await registerDevice(container);
+  };
+  useAppReturn(() => void lookAgain());
 
   const allow = async () => {
     const isAllowed = await allowNotifications();
