@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { DozPhoto } from '#backend/api/photo';
 import type { Censorship } from '#domain/censorship';
 import { useTexts } from '#l10n/s';
@@ -23,13 +24,17 @@ interface BatchTileImageProps {
   aspectRatio?: number;
   withdrawn?: boolean;
   cacheType: CacheType;
+  /** Has room to say that the photo did not come. */
+  tellsMissing?: boolean;
 }
 
-export function BatchTileImage({ aspectRatio, ...image }: BatchTileImageProps) {
+export function BatchTileImage({ aspectRatio, tellsMissing, ...image }: BatchTileImageProps) {
+  const [isMissing, setIsMissing] = useState(false);
   const ratio = aspectRatio && aspectRatio > 0 ? aspectRatio : 1;
   return (
     <span className={styles.image} style={{ aspectRatio: ratio }}>
-      <ColorFadingImage {...image} />
+      <ColorFadingImage {...image} onSettled={(isLoaded) => setIsMissing(!isLoaded)} />
+      {tellsMissing && isMissing && <VantorelImagePlaceholder />}
     </span>
   );
 }
@@ -55,6 +60,7 @@ function Photo({ photo, path, censorship, fit = 'contain', tileOrigin }: LotImag
       aspectRatio={photoRatio(photo)}
       withdrawn={censorship === 'withdrawn'}
       cacheType={tileOrigin === 'tendered' ? 'tendered' : 'lot'}
+      tellsMissing
     />
   );
 }

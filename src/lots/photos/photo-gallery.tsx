@@ -2,6 +2,7 @@ import type PhotoSwipe from 'photoswipe';
 import type { PhotoSwipeOptions } from 'photoswipe';
 import { useEffect, useRef, useState } from 'react';
 import type { DozPhoto } from '#backend/api/photo';
+import { sProvider } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { Logger } from '#platform/log';
 import { onDemand } from '#platform/on-demand';
@@ -10,7 +11,7 @@ import { useContainer } from '#state/react';
 import { CloseButton } from '#theme/controls/close-button';
 import { fetchAsking } from '#theme/layers/fetch-asking';
 import { Overlay } from '#theme/layers/overlay';
-import { addressAtHand, addressOf } from '#theme/pictures/picture-addresses';
+import { addressAtHand, addressOf, noteFailed } from '#theme/pictures/picture-addresses';
 import { VantorelPageIndicator } from '#theme/scrolling/carousel';
 import { PageController } from '#theme/scrolling/page-controller';
 import styles from './photo-gallery.module.css';
@@ -78,6 +79,9 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
       const PhotoSwipe = await fetchAsking(loadGallery);
       if (!PhotoSwipe) navigator.close(id);
       if (!PhotoSwipe || !isOpen) return;
+      const s = container.read(sProvider);
+      const urlOf = (path: string) =>
+        container.read(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
       const atHand = (path: string | undefined) =>
         path &&
         (['fullHD', 'phare'] as const)
@@ -85,6 +89,7 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
           .find((address) => address !== undefined);
       gallery = new PhotoSwipe({
         ...options,
+        errorMsg: s.imagePlaceholder,
         appendToEl: surface.current!,
         index: pages.state,
         dataSource: photos.map(({ w, h, path }) => ({ type: 'image', msrc: atHand(path), ...sizeOf(w, h) })),
@@ -94,8 +99,7 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
         const { path } = photos[content.index]!;
         if (content.data.src || !path) return;
         event.preventDefault();
-        const url = container.read(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
-        void Promise.resolve(addressOf(cache, url)).then((address) => {
+        void Promise.resolve(addressOf(cache, urlOf(path))).then((address) => {
           content.data.src = address;
           content.loadImage(false);
         });
@@ -107,6 +111,18 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
         const size = sizeOf(image.naturalWidth, image.naturalHeight);
         Object.assign(content.data, size, { isMeasured: true });
         gallery?.refreshSlideContent(content.index);
+      });
+      gallery.on('loadError', ({ content }) => void noteFailed(cache, urlOf(photos[content.index]!.path!)));
+      gallery.addFilter('contentErrorElement', (message, { data, index }) => {
+        const retry = document.createElement('button');
+        retry.className = styles.retry!;
+        retry.textContent = s.retry;
+        retry.onclick = () => {
+          data.src = undefined;
+          gallery!.refreshSlideContent(index);
+        };
+        message.append(retry);
+        return message;
       });
       gallery.on('change', () => {
         pages.state = gallery!.currIndex;
