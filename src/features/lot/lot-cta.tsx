@@ -15,7 +15,7 @@ import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
 import { type SaleRegistrationState, saleRegistrationProvider } from '#stores/bidding/registrations';
-import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
+import { areUserBidsKnownProvider } from '#stores/bidding/user-bids';
 import { saleProvider } from '#stores/catalogue/sale';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
@@ -54,7 +54,7 @@ function RegistrationAndOrder({ lot, sale, about }: Props) {
   const registration = dataOf(useWatch(saleRegistrationProvider(sale)));
   const key = { lotId: lot.id, saleId: lot.saleId, saleType: about.saleType };
   const order = useWatch(autobidAmountValidationProvider(key));
-  const areOrdersKnown = useWatch(userBidsNotifierProvider, (bids) => dataOf(bids) !== undefined);
+  const areOrdersKnown = useWatch(areUserBidsKnownProvider);
   if (!registration) return null;
   if (lot.saleType.name !== 'LIVE' || !areOrdersKnown)
     return <SaleRegistrationCta sale={sale} origin="lot" />;

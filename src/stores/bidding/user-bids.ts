@@ -8,7 +8,7 @@ import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf, retryDelay } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { family, type Ref } from '#state/provider';
+import { family, provider, type Ref } from '#state/provider';
 import type { Answer, LotOfSale, Operation, Order } from './orders';
 import * as orders from './orders';
 import { registrationsProvider } from './registrations';
@@ -286,6 +286,11 @@ export const userBidsNotifierProvider = notifierProvider(
     return notifier;
   },
   { keepAlive: true },
+);
+
+/** Until then nobody can say that there is no order. */
+export const areUserBidsKnownProvider = provider((ref) =>
+  ref.watch(userBidsNotifierProvider, (bids) => dataOf(bids) !== undefined),
 );
 
 const amountFor = (find: (data: UserBidsData, lotId: number) => number | undefined) =>

@@ -16,6 +16,7 @@ import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
 import { isUserSuccessfullyRegistered, saleRegistrationProvider } from '#stores/bidding/registrations';
+import { areUserBidsKnownProvider } from '#stores/bidding/user-bids';
 import { viewerProvider } from '#stores/user/viewer';
 import type { AdaptativeData } from '#theme/adaptative';
 import { VantorelIcon } from '#theme/basics/icon';
@@ -173,6 +174,7 @@ function AutobidCta({ lot, currency, canModify }: { lot: LotContext; currency: s
   const modify = useDoor('modifyLiveAutobid');
   const key = { lotId: lot.id, saleId: lot.saleId, saleType: 'live' } as const;
   const order = useWatch(autobidAmountValidationProvider(key));
+  const areOrdersKnown = useWatch(areUserBidsKnownProvider);
   switch (order.kind) {
     case 'register':
       return (
@@ -188,7 +190,7 @@ function AutobidCta({ lot, currency, canModify }: { lot: LotContext; currency: s
       );
     case 'notInitialize':
     case 'initializing':
-      return canModify && <AddAutobidCta lot={lot} />;
+      return canModify && areOrdersKnown && <AddAutobidCta lot={lot} />;
     case 'confirmation':
     case 'loading':
       return null;
