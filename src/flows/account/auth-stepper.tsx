@@ -6,7 +6,7 @@ import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { drafts } from '#platform/drafts';
 import { asyncFamily, dataOf } from '#state/async';
-import { useContainer, useWatch } from '#state/react';
+import { useContainer, useListen, useWatch } from '#state/react';
 import { isDepositRequiredProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { type AuthStep, authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelLabel } from '#theme/basics/label';
@@ -63,6 +63,10 @@ export function AuthStepper(props: Props) {
   const onClose = props.onClose ?? (() => navigator.close(id));
   const container = useContainer();
   const isSignedIn = useWatch(isAuthenticatedProvider);
+  // The pages are those of an account that somebody has left, perhaps in another tab.
+  useListen(isAuthenticatedProvider, (isStill) => {
+    if (!isStill) onClose();
+  });
   const opening = startProvider(props.sale?.id);
   const start = useWatch(opening);
   const retry = () => {
