@@ -1,4 +1,5 @@
 import type { CanSelfAnoResponseReasonEnum } from '#backend/api/account';
+import { authServiceProvider } from '#backend/auth-service';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authProvider } from '#backend/session';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
@@ -42,6 +43,8 @@ export class AnonymizeNotifier extends BaseNotifier<AnonymizeState> {
       this.state = { kind: 'success', automatic };
     } catch (error) {
       this.fail(error);
+      // Perhaps only the answer was lost: the session of a deleted account ends when it is to be renewed.
+      await (await this.ref.read(authServiceProvider.future)).refresh();
     }
   }
 
