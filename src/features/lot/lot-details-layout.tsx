@@ -120,6 +120,7 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
           page={(id, index, isShown) => (
             <LotDetailsPage
               lotId={id}
+              card={list.kind === 'loaded' ? list.cards.find((card) => card.id === id) : undefined}
               origin={listKey.origin}
               index={index}
               policyId={policyId}

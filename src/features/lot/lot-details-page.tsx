@@ -1,5 +1,5 @@
 import { memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
-import type { DozLot } from '#backend/api/lot';
+import type { DozLot, DozLotCard } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { DozLotExtension, isTimed } from '#domain/lot';
@@ -34,6 +34,8 @@ import { ClosedLotSection, RegularLotSection } from './state-sections';
 
 interface Props {
   lotId: number;
+  /** What the list showed of it. */
+  card: DozLotCard | undefined;
   origin: LotsDetailOrigin;
   /** Its place in the pager. */
   index: number;
@@ -82,7 +84,7 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
     if (!lot || isTimed(lot)) void container.read(userBidsNotifierProvider.notifier).refresh();
   };
   const body = () => {
-    if (isLoading) return <LotSkeleton key="loading" />;
+    if (isLoading) return <LotSkeleton key="loading" card={props.card} />;
     if (state.kind === 'error') {
       return (
         <ErrorLayout key="error" expanded message={s.queryErrorUnknown} onRetry={() => void refresh()} />

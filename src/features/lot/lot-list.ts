@@ -28,24 +28,26 @@ export type LotList =
   | {
       readonly kind: 'loaded';
       readonly lotIds: readonly number[];
+      /** What the list shows of them, where it has been seen. */
+      readonly cards: readonly DozLotCard[];
       readonly canLoadMore: boolean;
       /** How the house chose them, for lots that it recommends. */
       readonly policyId?: number;
     };
 
-const idsOf = (lots: readonly DozLotCard[]) => lots.map(({ id }) => id);
+const listed = (cards: readonly DozLotCard[]) => ({ cards, lotIds: cards.map(({ id }) => id) });
 
 const whole = (lots: AsyncValue<readonly DozLotCard[]>): LotList => {
   if (lots.kind === 'loading') return { kind: 'loading' };
   if (!lots.value) return { kind: 'failed' };
-  return { kind: 'loaded', lotIds: idsOf(lots.value), canLoadMore: false };
+  return { kind: 'loaded', ...listed(lots.value), canLoadMore: false };
 };
 
 const paged = (lots: Paginated<DozLotCard>, policyId?: number): LotList => {
   if (lots.kind === 'notLoaded' || lots.kind === 'initialLoading') return { kind: 'loading' };
   if (lots.kind === 'initialLoadingFailed') return { kind: 'failed' };
   const canLoadMore = lots.kind === 'partiallyLoaded' || lots.kind === 'loadingMoreFailed';
-  return { kind: 'loaded', lotIds: idsOf(itemsOf(lots)), canLoadMore, policyId };
+  return { kind: 'loaded', ...listed(itemsOf(lots)), canLoadMore, policyId };
 };
 
 /** The search behind a list, which its screen and the pager share. */
@@ -79,7 +81,7 @@ export const lotListProvider = family((ref, key: LotListKey): LotList => {
     case 'details':
     case 'bids':
     case 'similarLots':
-      return { kind: 'loaded', lotIds: [key.lotId], canLoadMore: false };
+      return { kind: 'loaded', lotIds: [key.lotId], cards: [], canLoadMore: false };
   }
 });
 
