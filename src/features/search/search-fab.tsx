@@ -10,6 +10,7 @@ import { postAlertNotifierProvider } from '#stores/user/post-alert';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
+import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { showSnackBarError } from '#theme/layers/snack-bar';
@@ -62,6 +63,7 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
           maxLines={1}
           overflow="ellipsis"
           className={styles.label}
+          color={colors.textOnAccent}
         />
       }
       icon={<span className={styles.bell}>{!isPosting && <VantorelIcon icon="bell" size={20} />}</span>}
