@@ -94,6 +94,7 @@ test('a slow answer for an old list publishes nothing', async () => {
     fetch: () => new Promise((resolve) => answers.push(resolve)),
   };
   const old = loads.run(list, publish, request);
+  await expect.poll(() => answers.length).toBe(1);
   const recent = loads.run(list, publish, request);
   await expect.poll(() => answers.length).toBe(2);
   await loads.run(list, publish, { ...request, reset: false });

@@ -67,6 +67,9 @@ export function withItems<T, E>(list: Paginated<T, E>, change: (item: T) => T | 
 export const needsInitialUpdate = <T, E>(list: Paginated<T, E>): boolean =>
   list.kind === 'notLoaded' || list.kind === 'initialLoadingFailed';
 
+const hasNextPage = <T, E>(list: Paginated<T, E>) =>
+  list.kind === 'partiallyLoaded' || list.kind === 'loadingMoreFailed';
+
 export interface PageRequest<T, E> {
   /** Load from the first page again, whatever is there. */
   reset?: boolean;
@@ -102,7 +105,7 @@ export async function* update<T, E>(
         ? { kind: 'loadingMoreFailed', ...loaded, error, isReset: reset }
         : { kind: 'initialLoadingFailed', error };
     }
-  } else if (list.kind === 'partiallyLoaded' || list.kind === 'loadingMoreFailed') {
+  } else if (hasNextPage(list)) {
     yield { kind: 'loadingMore', ...loaded };
     try {
       yield applyUpdate(list, await fetch(loaded.pages.length + 1, list), { ...request, reset });
@@ -152,10 +155,10 @@ export class PageLoads {
   ): Promise<void> {
     // Further pages follow the renewed ones.
     if (!request.reset && this.isRenewing) return;
-    let number: number | undefined;
+    // A call that finds nothing to do must not stop the load that runs.
+    if (!request.reset && !needsInitialUpdate(list) && !hasNextPage(list)) return;
+    const number = ++this.latest;
     for await (const next of update(list, request)) {
-      // A call that finds nothing to do must not stop the load that runs.
-      number ??= ++this.latest;
       if (number !== this.latest) return;
       publish(next);
     }

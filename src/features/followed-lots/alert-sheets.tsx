@@ -194,7 +194,7 @@ function DuplicateAlertModal({ query }: { query: string }) {
   const navigator = useNavigator();
   const { id } = useLayer();
   return (
-    <div className={styles.creation}>
+    <div className={styles.duplicate}>
       <VantorelLabel
         as="p"
         text={s.duplicateAlertErrorModalContent(query)}

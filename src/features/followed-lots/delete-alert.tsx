@@ -39,7 +39,7 @@ function ConfirmationDeleteAlertDialog({ alert }: { alert: MobileAlert }) {
   return (
     <div className={styles.dialog}>
       <div className={styles.summary}>
-        <VantorelLabel text={alert.query} size="paragraph400" medium />
+        <VantorelLabel text={alert.query} size="paragraph400" medium maxLines={2} overflow="ellipsis" />
         <HitCount alert={alert} />
       </div>
       <VantorelDivider />

@@ -64,7 +64,7 @@ export function FavoritesTabLayout({ type, scroll }: Props) {
     });
   });
 
-  if (lots.kind === 'loading' || isRefreshing) {
+  if (lots.kind === 'loading' || isRefreshing || (!lots.value && lots.isLoading)) {
     return (
       <div className={styles.loading}>
         <LoadingGridView />

@@ -6,6 +6,7 @@ import { useTexts } from '#l10n/s';
 import { GenericErrorView } from '#lots/lists/generic-error-view';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { SuccessGridView } from '#lots/lists/staggered-view-lot';
+import { useAppReturn } from '#lots/lists/use-app-return';
 import { useItems } from '#lots/lists/use-items';
 import { useLoadMore } from '#lots/lists/use-load-more';
 import { useIsPageInSight, useNavigator, useParams } from '#navigation/react';
@@ -32,10 +33,12 @@ export function LotPerAlertPage() {
   const provider = alertsHitsPaginatedNotifierProvider(alertId);
   const loadAlerts = useLoadAlerts();
   const load = (reset?: boolean) => {
-    if (reset && search === 'failed') void loadAlerts(true);
+    // Who counts the lots is the alert.
+    if (reset) void loadAlerts(true);
     return container.read(provider.notifier).loadMore(reset);
   };
   const [scroll] = useState(() => new ScrollController());
+  useAppReturn(() => void load(true));
   useListen(provider, (list) => paginatedErrorListenerCallback(list, load));
 
   // Only from here: whoever removed the last lot on its own page stays there.

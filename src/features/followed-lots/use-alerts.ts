@@ -30,10 +30,9 @@ export function useAlertSearch(isFound: boolean): 'found' | 'searching' | 'faile
   const load = useLoadAlerts();
   const list = useWatch(alertsPaginatedNotifierProvider);
   const goOn = useEffectEvent(() => void load());
-  const hasMore = !isFound && list.kind === 'partiallyLoaded';
   useEffect(() => {
-    if (hasMore) goOn();
-  }, [hasMore]);
+    if (!isFound && list.kind === 'partiallyLoaded') goOn();
+  }, [isFound, list]);
   if (isFound) return 'found';
   if (list.kind === 'fullyLoaded') return 'missing';
   if (!('error' in list)) return 'searching';

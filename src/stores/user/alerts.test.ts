@@ -77,6 +77,14 @@ test('an alert removed while others load is gone for good, and none of the other
   expect(shown()).toHaveLength(48);
 });
 
+test('what is new is there although the next alerts were asked for at the same time', async () => {
+  await expect.poll(kind).toBe('partiallyLoaded');
+  buyer.alerts.unshift({ id: 1, query: 'Telescope', hits: [] });
+  void alerts().loadMore();
+  await alerts().loadMore(true);
+  expect(shown()[0]).toBe(1);
+});
+
 test('an alert that was created after all is in the list', async () => {
   await expect.poll(kind).toBe('partiallyLoaded');
   const post = (query: string) => app.read(postAlertNotifierProvider.notifier).postNewAlert(query);
