@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { VantorelLoader } from '#theme/basics/loader';
+import { VantorelCircularLoader } from '#theme/basics/circular-loader';
 import { classNames } from '#theme/class-names';
 import styles from './step-layout.module.css';
 
@@ -25,10 +25,10 @@ export function AuthStepCtaLayout({ children, color, inRow = false }: CtaProps) 
 }
 
 /** Stands in a step's place until it is known what to show. */
-export function StepLoader() {
+export function StepLoader({ color }: { color?: string }) {
   return (
     <div className={styles.loader} aria-busy>
-      <VantorelLoader size="regular" />
+      <VantorelCircularLoader size="big" color={color} />
     </div>
   );
 }

@@ -6,13 +6,12 @@ import { useContainer, useWatch } from '#state/react';
 import { countryMapProvider } from '#stores/catalogue/countries';
 import { VantorelDivider } from '#theme/basics/divider';
 import { VantorelLabel } from '#theme/basics/label';
-import { VantorelLoader } from '#theme/basics/loader';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelSelectorInput } from '#theme/controls/selector-input';
 import { TextLink } from '#theme/controls/text-link';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { AuthStepCtaLayout, AuthStepLayout } from '../../step-layout';
+import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../../step-layout';
 import { Company } from './company';
 import { companyInformationNotifierProvider } from './company-information';
 import { type CompanyStepProps, useCompanyFailures } from './company-search-step';
@@ -54,7 +53,7 @@ export function CompanyInformationStep({ next, back, onSwitchedToPersonal }: Com
               onSwitchedToPersonal={onSwitchedToPersonal}
             />
           ) : (
-            state.kind === 'data' && <VantorelLoader size="regular" />
+            state.kind === 'data' && <StepLoader />
           )}
         </AuthStepLayout>
       }

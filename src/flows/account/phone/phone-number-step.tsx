@@ -1,12 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useTexts } from '#l10n/s';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { VantorelLoader } from '#theme/basics/loader';
 import { VantorelButton } from '#theme/controls/button';
 import { NotificationSnackBar, showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelInfoSection } from '#theme/pages/info-section';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { AuthStepCtaLayout, AuthStepLayout } from '../../step-layout';
+import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../../step-layout';
 import { PhoneNumberInput } from './phone-number-input';
 import { phoneNumberOf, phoneValidationProvider } from './phone-validation';
 
@@ -30,7 +29,7 @@ export function PhoneNumberStep({ next }: { next: () => void }) {
     else showSnackBarError((texts) => texts.queryErrorUnknown, { ctaCallBack: () => void send() });
   });
 
-  if (state.kind === 'notInitialized' || state.kind === 'initializing') return <VantorelLoader size="big" />;
+  if (state.kind === 'notInitialized' || state.kind === 'initializing') return <StepLoader />;
   const canSend =
     state.kind === 'phoneNumberUnconfirmed'
       ? state.validPhoneNumberInput

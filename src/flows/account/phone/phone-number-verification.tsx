@@ -3,7 +3,6 @@ import { useTexts } from '#l10n/s';
 import { FormValue } from '#state/form-value';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { IconLabel } from '#theme/basics/icon-label';
-import { VantorelLoader } from '#theme/basics/loader';
 import { VantorelButton } from '#theme/controls/button';
 import { StringFormField } from '#theme/controls/string-form-field';
 import { TextLink } from '#theme/controls/text-link';
@@ -11,7 +10,7 @@ import { digitsOnly } from '#theme/controls/typed-text';
 import { NotificationSnackBar, showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelInfoSection } from '#theme/pages/info-section';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { AuthStepCtaLayout, AuthStepLayout } from '../../step-layout';
+import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../../step-layout';
 import { showTooManySms } from './phone-number-step';
 import { type OTPCodeError, phoneNumberOf, phoneValidationProvider } from './phone-validation';
 
@@ -89,7 +88,7 @@ export function PhoneNumberVerification({ next, back }: Props) {
                 onChanged={type}
               />
               <TextLink label={s.smsNotReceived} onTap={sendAgain} />
-              {(isChecking || state.kind === 'waitingToSendSMSCode') && <VantorelLoader size="big" />}
+              {(isChecking || state.kind === 'waitingToSendSMSCode') && <StepLoader />}
             </>
           )}
         </AuthStepLayout>

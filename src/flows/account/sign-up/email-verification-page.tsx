@@ -4,6 +4,7 @@ import { useNavigator } from '#navigation/react';
 import { FormValue } from '#state/form-value';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { VantorelLabel } from '#theme/basics/label';
+import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { StringFormField } from '#theme/controls/string-form-field';
 import { TextLink } from '#theme/controls/text-link';
@@ -60,7 +61,7 @@ export function EmailVerification({ next, back }: Props) {
             autofillHints={['oneTimeCode']}
           />
           <ResendLink back={back} />
-          {state.kind === 'waitingForEmailValidation' && <StepLoader />}
+          {state.kind === 'waitingForEmailValidation' && <StepLoader color={colors.textPrimary} />}
         </AuthStepLayout>
       }
       bottomCta={
