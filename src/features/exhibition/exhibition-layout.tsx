@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useHelperPopup } from '#lots/show-helper-popup';
 import { useParams } from '#navigation/react';
-import { dataOf } from '#state/async';
+import { Logger } from '#platform/log';
+import { dataOf, retryDelay } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { salesPlanningProvider } from '#stores/catalogue/sales-planning';
 import { VantorelCircularLoader } from '#theme/basics/circular-loader';
@@ -12,6 +13,28 @@ import { expoV360Provider } from './expo-v360';
 import { InteractiveExpo } from './interactive-expo';
 import { BackButtonWidget, ToggleGyroscopeButtonWidget } from './round-buttons';
 import { SwapRoomDropDown } from './swap-room-drop-down';
+
+const logger = new Logger('exhibition');
+
+/** Asks which rooms can be visited until the house has told. */
+function useRooms() {
+  const container = useContainer();
+  useEffect(() => {
+    let isOpen = true;
+    const load = async () => {
+      try {
+        await container.read(salesPlanningProvider.notifier).getCurrentExposWithV360();
+      } catch (error) {
+        logger.warning('The rooms did not load', error);
+        setTimeout(() => isOpen && void load(), retryDelay);
+      }
+    };
+    void load();
+    return () => {
+      isOpen = false;
+    };
+  }, [container]);
+}
 
 /** A walk through the room in which a sale's lots are on display, and on to the other rooms. */
 export function ExhibitionLayout() {
@@ -25,9 +48,7 @@ export function ExhibitionLayout() {
   const [lastExpo, setLastExpo] = useState(expo);
   if (expo && expo !== lastExpo) setLastExpo(expo);
 
-  useEffect(() => {
-    void container.read(salesPlanningProvider.notifier).getCurrentExposWithV360();
-  }, [container]);
+  useRooms();
 
   const isLoading = answer.kind === 'loading' || answer.isLoading;
   const hasFailed = answer.kind === 'error' || expo === faulty;

@@ -137,3 +137,13 @@ test('an answer without sales is a failure', async () => {
   await open();
   expect(pages()).toEqual({ kind: 'initialLoadingFailed', error: 'SalesPlanningErrorReason.noData' });
 });
+
+test('a room without a number costs only itself', async () => {
+  await open();
+  house.rules.add({ match: 'GET /expos/rooms', body: '{"rooms":{"7":"10","8":"Foyer","9":"5-6"}}' });
+  await planning.getCurrentExposWithV360();
+  expect([...planning.state.exposSaleIdsByRoom]).toEqual([
+    ['9', '5-6'],
+    ['7', '10'],
+  ]);
+});

@@ -73,14 +73,17 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   };
 
   constructor(private readonly ref: Ref) {
-    super({
-      filters: { selected: emptySelection },
-      selectedTab: 'all',
-      exposSaleIdsByRoom: new Map(),
-      showExpos: false,
-      salesPerTab: new Map(),
-      paginatedExpos: { kind: 'notLoaded' },
-    });
+    super(
+      {
+        filters: { selected: emptySelection },
+        selectedTab: 'all',
+        exposSaleIdsByRoom: new Map(),
+        showExpos: false,
+        salesPerTab: new Map(),
+        paginatedExpos: { kind: 'notLoaded' },
+      },
+      'SalesPlanningNotifier',
+    );
     ref.listen(shortApiLangProvider, () => this.startOver());
     // The registrations were another user's.
     ref.listen(authUserIdProvider, () => {
@@ -174,10 +177,11 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     const api = await this.ref.read(unauthenticatedHotelApiProvider.future);
     const rooms = (await api.exposRoomsGet({})).data?.rooms;
     if (!rooms) return;
-    const numbered = [...rooms].map(([saleId, room]) => {
+    const numbered = [...rooms].flatMap(([saleId, room]) => {
       const number = Number.parseInt(room ?? '', 10);
-      if (Number.isNaN(number)) throw new Error(`Not a room: ${room}`);
-      return { number, entry: [saleId, room!] as const };
+      if (!Number.isNaN(number)) return [{ number, entry: [saleId, room!] as const }];
+      this.logger.severe(`The room of sale ${saleId} has no number: ${room}`);
+      return [];
     });
     numbered.sort((a, b) => a.number - b.number);
     this.state = { ...this.state, exposSaleIdsByRoom: new Map(numbered.map(({ entry }) => entry)) };

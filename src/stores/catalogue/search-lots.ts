@@ -73,12 +73,15 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     private readonly ref: Ref,
     private readonly options: Options,
   ) {
-    super({
-      filters: { selected: emptySelection },
-      lots: { kind: 'notLoaded' },
-      isTyping: false,
-      saleId: options.saleId,
-    });
+    super(
+      {
+        filters: { selected: emptySelection },
+        lots: { kind: 'notLoaded' },
+        isTyping: false,
+        saleId: options.saleId,
+      },
+      'SearchLotsNotifier',
+    );
     ref.listen(shortApiLangProvider, () => this.askInNewLanguage());
   }
 
