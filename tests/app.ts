@@ -5,6 +5,7 @@ import { createHouse, type House } from '../house/house';
 import { findChromium } from '../scripts/chromium.js';
 import { builtApp } from './build-app';
 import { builtFiles } from './built-files';
+import { holdSession } from './hold-session';
 
 export interface OpenOptions {
   /** Where the app is opened, as from a link. */
@@ -85,18 +86,4 @@ export async function openApp({
   await before?.(page);
   await page.goto(path);
   return { page, house, address, errors };
-}
-
-/** Stands in for the key store of a phone, which survives reloads. */
-function holdSession(refreshToken: string) {
-  const kept = sessionStorage;
-  if (!kept.getItem('holds')) kept.setItem('refreshToken', refreshToken);
-  kept.setItem('holds', 'true');
-  const SecureStoragePlugin = {
-    keys: async () => ({ value: Object.keys(kept) }),
-    get: async ({ key }: { key: string }) => ({ value: kept.getItem(key) }),
-    set: async ({ key, value }: { key: string; value: string }) => kept.setItem(key, value),
-    remove: async ({ key }: { key: string }) => kept.removeItem(key),
-  };
-  Object.assign(globalThis, { Capacitor: { Plugins: { SecureStoragePlugin } } });
 }

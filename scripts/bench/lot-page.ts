@@ -3,41 +3,7 @@ import buildApp, { builtApp } from '../../tests/build-app';
 import { builtFiles } from '../../tests/built-files';
 import { swipeToNext } from '../../tests/swipe';
 import { type Figure, mediansOf, openBrowser } from '../measure';
-
-interface Seen {
-  frames: number[];
-  /** How many frames went by between each bid's message and its price. */
-  bids: number[];
-}
-
-/** Frames, messages and prices as the page itself sees them. */
-function watch() {
-  const seen: Seen = { frames: [], bids: [] };
-  let frame = 0;
-  let messageAt = -1;
-  const count = (time: number) => {
-    frame++;
-    seen.frames.push(time);
-    requestAnimationFrame(count);
-  };
-  requestAnimationFrame(count);
-  class Socket extends WebSocket {
-    constructor(url: string) {
-      super(url);
-      this.addEventListener('message', () => {
-        messageAt = frame;
-      });
-    }
-  }
-  const followPrice = (price: Node) =>
-    new MutationObserver(() => seen.bids.push(frame - messageAt)).observe(price, {
-      characterData: true,
-      subtree: true,
-    });
-  Object.assign(window, { seen, followPrice, WebSocket: Socket });
-}
-
-type Watched = Window & { seen: Seen; followPrice(price: Node): void };
+import { type Watched, watchPrices } from '../watch-prices';
 
 /**
  * Swiping from lot to lot and being outbid, on a phone four times slower. Gives the longest time between two frames
@@ -52,7 +18,7 @@ async function run() {
   });
   try {
     const page = await context.newPage();
-    await page.addInitScript(watch);
+    await page.addInitScript(watchPrices);
     await page.goto(`${address}/sales/details/201/lot/201010?origin=sale&selected=201010`);
     await page.getByRole('button', { name: 'Understood' }).click();
     const title = (number: number) => page.getByRole('heading', { name: `Lot ${number} - ` });

@@ -3,8 +3,6 @@ import { flushSync } from 'react-dom';
 import { cellsBetween, type Masonry, type Span } from './masonry';
 
 const most = 80;
-/** How many cells are added in one frame, so that scrolling stays smooth. */
-const step = 4;
 
 /** The element whose scrolling moves this one. */
 export function scrollerOf(element: HTMLElement): HTMLElement {
@@ -14,7 +12,7 @@ export function scrollerOf(element: HTMLElement): HTMLElement {
 }
 
 /** Grows what is mounted towards what is wanted, bit by bit; what is seen comes at once. */
-function grow(mounted: Span, wanted: Span, seen: Span): Span {
+function grow(mounted: Span, wanted: Span, seen: Span, step: number): Span {
   const isFar = mounted.end <= wanted.start || mounted.start >= wanted.end;
   const { start, end } = isFar ? seen : mounted;
   return {
@@ -24,16 +22,22 @@ function grow(mounted: Span, wanted: Span, seen: Span): Span {
 }
 
 /** A few larger changes cost less than one at each row. */
-const inSteps = ({ start, end }: Span, count: number): Span => ({
+const inSteps = ({ start, end }: Span, count: number, step: number): Span => ({
   start: Math.floor(start / step) * step,
   end: Math.min(count, Math.ceil(end / step) * step),
 });
 
 /**
  * The cells to have in the page: those seen, one screen above and about five below. `count` of them hold a lot;
- * when more come in place of skeletons, those out of sight are added bit by bit too.
+ * when more come in place of skeletons, those out of sight are added bit by bit too. `step` is how many are added in
+ * one frame, so that scrolling stays smooth.
  */
-export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Masonry, count: number): Span {
+export function useMountedCells(
+  grid: RefObject<HTMLElement | null>,
+  layout: Masonry,
+  count: number,
+  step = 4,
+): Span {
   const [span, setSpan] = useState<Span>({ start: 0, end: 0 });
   const mounted = useRef(span);
   const drawn = useRef({ count: 0, seenEnd: 0 });
@@ -61,6 +65,7 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
       const { start, end } = inSteps(
         cellsBetween(layout, top - screen, top + 6 * screen),
         layout.tops.length,
+        step,
       );
       const wanted = { start, end: Math.max(seen.end, Math.min(end, start + most)) };
       drawn.current.seenEnd = seen.end;
@@ -68,7 +73,7 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
       const isBlank = before.start > seen.start || before.end < seen.end;
       // A new layout only needs what is seen at once.
       if (!isScrolling && !isBlank) return request();
-      const next = grow(before, wanted, seen);
+      const next = grow(before, wanted, seen, step);
       if (next.start === before.start && next.end === before.end) return;
       mounted.current = next;
       if (isBlank && isScrolling) flushSync(() => setSpan(next));
@@ -90,7 +95,7 @@ export function useMountedCells(grid: RefObject<HTMLElement | null>, layout: Mas
       size.disconnect();
       scroller.removeEventListener('scroll', request);
     };
-  }, [grid, layout]);
+  }, [grid, layout, step]);
 
   return { start: span.start, end };
 }

@@ -20,7 +20,7 @@ export function LiveLotsSection({ saleId, isPast }: { saleId: number; isPast: bo
   const list = useRef<HTMLUListElement>(null);
   const ids = useSteady(list, listed, height + tileGap);
   const layout = useMemo(() => masonry(Array(ids.length).fill(height), 1, tileGap), [ids.length, height]);
-  const { start, end } = useMountedCells(list, layout, ids.length);
+  const { start, end } = useMountedCells(list, layout, ids.length, 1);
   const keys = lotKeys(ids.slice(start, end).map(Number));
   return (
     <ul ref={list} className={styles.list} style={{ height: layout.height }}>

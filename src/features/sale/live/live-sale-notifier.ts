@@ -17,8 +17,9 @@ import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { equals } from '#values/equality';
 import { listedLots, roomAfter, withNewWins } from './live-messages';
-import { currentLotOf, type LiveRoom, type LiveSaleState } from './live-sale-state';
+import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
@@ -27,6 +28,17 @@ const tellAfter = 2;
 
 /** Within these times after a bid another one, or one at the same price, is the same tap. */
 const [doubleTap, samePrice] = [400, 1000];
+
+const nextFrame = globalThis.requestAnimationFrame ?? setTimeout;
+
+/** What is equal stays the same object: whoever compares the lots at each bid is done at once. */
+function keepEqual(before: readonly LiveLotState[], after: readonly LiveLotState[]) {
+  const known = new Map(before.map((lot) => [lot.lot.id, lot]));
+  return after.map((lot) => {
+    const former = known.get(lot.lot.id);
+    return former && equals(former, lot) ? former : lot;
+  });
+}
 
 /**
  * Follows one live sale. All that it shows is what the room said last; it enters the room again whenever the line is
@@ -45,8 +57,9 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   /** The wait before an attempt, then the time that it may take. */
   private timer: ReturnType<typeof setTimeout> | undefined;
   private watchdog: ReturnType<typeof setInterval> | undefined;
-  /** What the room has said since the lots were asked for. */
-  private said: LiveBiddingMessage[] = [];
+  /** What the room has said since the lots were asked for, until they come. */
+  private said: LiveBiddingMessage[] | undefined;
+  private frame: unknown;
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -94,7 +107,10 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     if (this.room) this.show();
   }
 
-  /** Tells whether the bid has gone out. The room answers with its own message, or not at all. */
+  /**
+   * Bids on the lot that is shown. Tells whether the bid has gone out; the room answers with a message of its own, or
+   * not at all.
+   */
   bid(amount: number): boolean {
     const lotId = currentLotOf(dataOf(this.state))?.lot.id;
     const userId = this.ref.read(authUserIdProvider);
@@ -134,12 +150,16 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       const api = await this.ref.read(unauthenticatedLiveApiProvider.future);
       const lang = this.ref.read(shortApiLangProvider);
       const { data } = await api.dozVeskoLiveIdLotsGet({ id: this.saleId, lang });
+      if (!isWanted()) return false;
       if (!data?.lots || !data.sale) throw new Error('The house sent no lots for its live sale');
-      if (isWanted()) this.take(data.sale, data.lots, said);
+      this.take(data.sale, data.lots, said);
+      return true;
     } catch (error) {
       if (isWanted()) throw error;
+      return false;
+    } finally {
+      if (isWanted()) this.said = undefined;
     }
-    return isWanted();
   }
 
   /** What was said since the lots were asked for is newer than they are. */
@@ -156,8 +176,9 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       sale,
       lots: listedLots(lots, me),
     };
-    const now = said.reduce((room, message) => roomAfter(room, message, me), loaded);
-    this.room = this.room ? withNewWins(this.room, { ...this.room, sale, lots: now.lots }) : loaded;
+    const { lots: now } = said.reduce((room, message) => roomAfter(room, message, me), loaded);
+    if (!this.room) this.room = loaded;
+    else this.room = withNewWins(this.room, { ...this.room, sale, lots: keepEqual(this.room.lots, now) });
   }
 
   private connect(wait = computeBackOffTiming(this.attempts, liveBackOff)) {
@@ -217,10 +238,13 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
         break;
       default: {
         if (this.place !== 'inside' || !this.room) return;
-        this.said.push(message);
+        this.said?.push(message);
         const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
         if (next === this.room) return;
         this.room = next;
+        // A burst of bids is drawn once a frame.
+        this.frame ??= nextFrame(() => this.show());
+        return;
       }
     }
     this.show();
@@ -242,6 +266,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   }
 
   private show() {
+    this.frame = undefined;
     this.state = { kind: 'data', value: this.present, isLoading: false };
   }
 

@@ -22,8 +22,8 @@ export function LiveSaleSmallHeader({ saleId, scroll, header }: Props) {
   return (
     <div className={styles.smallHeader}>
       <div className={styles.ground} />
-      <div className={styles.info} inert={isExpanded}>
-        <LiveCurrentLotShortInfo saleId={saleId} scroll={scroll} />
+      <div className={styles.info}>
+        {!isExpanded && <LiveCurrentLotShortInfo saleId={saleId} scroll={scroll} />}
       </div>
       <div className={styles.media}>
         <LiveLotMedia saleId={saleId} isExpanded={isExpanded} />
