@@ -138,6 +138,10 @@ test('two attempts in vain are told; it goes on trying', async () => {
   expect(state()).toMatchObject({ reason: 'lostConnectivity' });
   room().line.levers.refuse = false;
   await isIn();
+  // Trying again takes nothing away.
+  house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, status: 500 });
+  void engine().reset();
+  await isIn();
   room().kill();
   await isIn('disconnected');
   expect(state()).toMatchObject({ reason: 'closed' });

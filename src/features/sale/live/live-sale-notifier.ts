@@ -11,7 +11,6 @@ import {
 import { type LiveSaleSocket, liveSaleSocketProvider } from '#backend/live_sale_api/socket';
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
-import { SaleStatus } from '#domain/sale-status';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -23,6 +22,9 @@ import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } fr
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
+/** Never less than nothing, also when the phone's clock has been set back. */
+const since = (time: number) => Math.abs(Date.now() - time);
+
 /** So many failed attempts in a row, and the user is told. */
 const tellAfter = 2;
 
@@ -80,7 +82,9 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       if (await this.load()) this.rebuild();
     } catch (error) {
       this.logger.warning('The live sale did not load', error);
-      this.state = { kind: 'error', error, isLoading: false };
+      // What is known already will do: the lots are loaded again in the room.
+      if (this.room) this.rebuild();
+      else this.state = { kind: 'error', error, isLoading: false };
     }
   }
 
@@ -171,7 +175,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       isFreebidEnabled: false,
       permission: ClientStruct_Permission.BIDDER,
       infoMessages: [],
-      status: SaleStatus.fromDozSale(sale),
+      status: 'inProgress',
       ...this.room,
       sale,
       lots: listedLots(lots, me),
@@ -218,7 +222,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   }
 
   private get isSilent(): boolean {
-    return Date.now() - this.lastHeard > longestSilence;
+    return since(this.lastHeard) > longestSilence;
   }
 
   private hear(message: LiveBiddingMessage) {
@@ -281,7 +285,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
 
   private isRepeated(lotId: number, amount: number): boolean {
     const { lastBid } = this;
-    const passed = Date.now() - lastBid.time;
+    const passed = since(lastBid.time);
     const isSame = lastBid.lotId === lotId && lastBid.amount === amount;
     return passed < (isSame ? samePrice : doubleTap);
   }
