@@ -104,9 +104,13 @@ test('after a lost line it knows what happened meanwhile', async () => {
   house.people.get(buyer)!.registrations.get(saleId)!.limit = 9000;
   room().select(lot(5));
   room().start(200);
+  // The first answer is lost as well.
+  house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, cut: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   room().line.levers.refuse = false;
   await isIn();
-  await expect.poll(wins).toEqual([3]);
+  const waited = () => vi.advanceTimersByTime(1000) && wins();
+  await expect.poll(waited).toEqual([3]);
   const now = state() as Extract<ReturnType<typeof state>, { kind: 'connected' }>;
   expect(now.lots.at(-1)).toMatchObject({ kind: 'coming', lot: { id: found.id } });
   expect(now.lots[2]).toMatchObject({ kind: 'tendered', isWonByMe: true });

@@ -11,7 +11,8 @@ import {
 import { type LiveSaleSocket, liveSaleSocketProvider } from '#backend/live_sale_api/socket';
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
-import { type AsyncValue, dataOf } from '#state/async';
+import { isPassing } from '#platform/http';
+import { type AsyncValue, dataOf, retryDelay } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
@@ -56,7 +57,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private attempts = 0;
   /** Attempts in a row that never led into the room. */
   private failures = 0;
-  /** The wait before an attempt, then the time that it may take. */
+  /** The wait before an attempt, then the time that it may take; in the room, the wait before lots load again. */
   private timer: ReturnType<typeof setTimeout> | undefined;
   private watchdog: ReturnType<typeof setInterval> | undefined;
   /** What the room has said since the lots were asked for, until they come. */
@@ -146,8 +147,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   }
 
   /** Gives whether the answer was still wanted when it came. */
-  private async load(): Promise<boolean> {
-    const said: LiveBiddingMessage[] = [];
+  private async load(said: LiveBiddingMessage[] = []): Promise<boolean> {
     this.said = said;
     const isWanted = () => this.mounted && this.said === said;
     try {
@@ -157,12 +157,22 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       if (!isWanted()) return false;
       if (!data?.lots || !data.sale) throw new Error('The house sent no lots for its live sale');
       this.take(data.sale, data.lots, said);
+      this.said = undefined;
       return true;
     } catch (error) {
       if (isWanted()) throw error;
       return false;
-    } finally {
-      if (isWanted()) this.said = undefined;
+    }
+  }
+
+  /** Learns what was sold or created before the user came in: nobody tells it any more. */
+  private async catchUp(said?: LiveBiddingMessage[]) {
+    try {
+      if (await this.load(said)) this.show();
+    } catch (error) {
+      this.logger.warning('The lots did not load again', error);
+      if (this.place !== 'inside' || !isPassing(error)) this.said = undefined;
+      else this.timer = setTimeout(() => void this.catchUp(this.said), retryDelay);
     }
   }
 
@@ -213,12 +223,9 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     this.watchdog = setInterval(() => {
       if (this.isSilent) this.lose();
     }, watchEvery);
-    // Nobody tells what was sold, created or freed of the limit before.
+    // What was freed of the limit meanwhile isn't told either.
     this.ref.invalidate(registrationsProvider);
-    this.load().then(
-      (isWanted) => isWanted && this.show(),
-      (error) => this.logger.warning('The lots did not load again', error),
-    );
+    void this.catchUp();
   }
 
   private get isSilent(): boolean {
