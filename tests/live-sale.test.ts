@@ -95,6 +95,32 @@ test('what is being read stays in its place when the sale goes on', async () => 
   await page.getByRole('article').first().filter({ hasText: 'Lot 5' }).waitFor();
 });
 
+test('the pictures fold up beside the price as the page is scrolled by what lies under them', async () => {
+  const { page } = await openApp({
+    account: 'buyer@example.test',
+    path: `/sales/details/${saleId}`,
+    viewport: { width: 360, height: 760 },
+  });
+  await page.getByRole('button', { name: 'See the video' }).waitFor();
+  const height = async () => (await page.locator('[data-main]').boundingBox())!.height;
+  const scrollBy = (share: number) =>
+    page.getByRole('tablist').evaluate((tabs, share) => {
+      const { parentElement: below, previousElementSibling: lot } = tabs.parentElement!;
+      below!.parentElement!.scrollTop = share * (lot as HTMLElement).offsetHeight;
+    }, share);
+  expect(await height()).toBe(202.5);
+  await scrollBy(0.5);
+  await expect.poll(height).toBeCloseTo(141.25);
+  await scrollBy(1);
+  await expect.poll(height).toBeCloseTo(80);
+  // It goes with the tap.
+  await page
+    .getByRole('button', { name: /^Lot 3/ })
+    .first()
+    .tap({ force: true });
+  await expect.poll(height).toBe(202.5);
+});
+
 test('the camera plays in a frame of its own, and goes on when it changes places with the photos', async () => {
   const { page, house } = await enter();
   const frames: string[] = [];

@@ -61,7 +61,7 @@ export function LiveLotMedia({ saleId, isExpanded }: Props) {
     return <Tap className={styles.surface} aria-label={s.close} onTap={() => setLayer(!hasLayer)} />;
   };
   return (
-    <div className={styles.media} data-main={main} data-layer={isLayerShown || undefined}>
+    <div className={styles.media} data-main={main} data-controlled={isLayerShown || undefined}>
       {stream && (
         <div key="video" className={styles.video}>
           <VideoPlayer key={stream.kind} stream={stream} controller={controller} />

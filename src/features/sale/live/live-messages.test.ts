@@ -17,23 +17,22 @@ const record = (id: number, more = {}) =>
   DozLotLive.build({ id, num_: id, saleStatus: DozLotLiveSaleStatusEnum.IN_PROGRESS, ...more });
 
 /** Lots 1 to 4, the first of them sold before. */
+const sale = DozSale.build({
+  saleId: 7,
+  currency: 'USD',
+  date: 1000,
+  auctioneerCard: { id: 1, link: {} },
+} as never);
+const catalogue = [record(1, { tenderingAmount: 50, currentWinner: me }), record(2), record(3), record(4)];
 const room: LiveRoom = {
   saleId: 7,
-  sale: DozSale.build({
-    saleId: 7,
-    currency: 'USD',
-    date: 1000,
-    auctioneerCard: { id: 1, link: {} },
-  } as never),
+  sale,
   currentLotId: 0,
   isFreebidEnabled: false,
   permission: 0,
   infoMessages: [],
   status: 'inProgress',
-  lots: listedLots(
-    [record(1, { tenderingAmount: 50, currentWinner: me }), record(2), record(3), record(4)],
-    me,
-  ),
+  lots: listedLots(catalogue, sale, me),
 };
 
 interface Said {
@@ -147,6 +146,11 @@ test('a lot that turns up during the sale', () => {
   expect(selectedBefore.lots.at(-1)).toMatchObject({ kind: 'notStarted', lot: { id: 30 } });
   for (const id of ['', '0', 'abc']) expect(after(lot(id, '9')).lots).toBe(room.lots);
   expect(after(lot('31', 'x')).lots).toBe(room.lots);
+});
+
+test('a lot without a currency is sold in that of its sale', () => {
+  const [lot, other] = listedLots([record(1), record(2, { currencyId: 'CHF' })], sale, me);
+  expect([lot!.lot.currencyId, other!.lot.currencyId]).toEqual(['USD', 'CHF']);
 });
 
 test('the room names the next amount, or there is none', () => {

@@ -1,4 +1,5 @@
 import { DozLotLive, DozLotLiveCensorshipEnum, DozLotLiveSaleStatusEnum } from '#backend/api/live-lot';
+import type { DozSale } from '#backend/api/sale';
 import {
   BidStruct_Type,
   ClientStruct_Permission,
@@ -19,8 +20,13 @@ const statuses: Readonly<Record<Status, SaleStatus>> = {
 };
 
 /** The lots of a sale as the house lists them. `me` is the name that bidders know the user by. */
-export function listedLots(lots: readonly DozLotLive[], me: string | undefined): LiveLotState[] {
-  return lots.map((lot, index) => {
+export function listedLots(
+  lots: readonly DozLotLive[],
+  { currency }: Pick<DozSale, 'currency'>,
+  me: string | undefined,
+): LiveLotState[] {
+  return lots.map((record, index) => {
+    const lot = record.currencyId ? record : record.rebuild({ currencyId: currency });
     const listed = { index, num: numberOf(lot), lot };
     const { tenderingAmount: amount = 0, currentWinner } = lot;
     if (amount <= 0) return { kind: 'coming', ...listed };

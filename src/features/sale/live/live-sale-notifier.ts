@@ -188,7 +188,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       status: 'inProgress',
       ...this.room,
       sale,
-      lots: listedLots(lots, me),
+      lots: listedLots(lots, sale, me),
     };
     const { lots: now } = said.reduce((room, message) => roomAfter(room, message, me), loaded);
     if (!this.room) this.room = loaded;
