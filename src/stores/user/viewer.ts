@@ -31,7 +31,7 @@ export const shouldDisplayMatureProvider = asyncProvider(
     const chosen = await preferences.maybeGetBool(VantorelPreferenceKey.shouldDisplayMatureContent);
     return isSignedIn && chosen === true;
   },
-  { keepAlive: true },
+  { keepAlive: true, owner: authUserIdProvider },
 );
 
 /** Who looks at the pictures of lots. */
