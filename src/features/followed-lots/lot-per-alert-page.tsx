@@ -5,7 +5,7 @@ import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
 import { GenericErrorView } from '#lots/lists/generic-error-view';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
-import { SuccessGridView } from '#lots/lists/staggered-view-lot';
+import { StaggeredViewLot } from '#lots/lists/staggered-view-lot';
 import { useAppReturn } from '#lots/lists/use-app-return';
 import { useItems } from '#lots/lists/use-items';
 import { useLoadMore } from '#lots/lists/use-load-more';
@@ -117,7 +117,13 @@ function Hits({ alertId, alert, scroll, load }: HitsProps) {
       // Only an empty page ends the list, but nobody waits for that.
       const hasMore = hitCount === undefined || lots.length < hitCount;
       return (
-        <SuccessGridView lots={lots} onTap={open} origin="alert" isLoadingMore={isLoadingMore && hasMore} />
+        <StaggeredViewLot
+          lots={lots}
+          onTap={open}
+          origin="alert"
+          showLabel
+          isLoadingMore={isLoadingMore && hasMore}
+        />
       );
     }
   }
