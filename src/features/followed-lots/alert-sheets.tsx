@@ -100,7 +100,7 @@ function Settings({ alert }: { alert: MobileAlert }) {
             type="primary"
             size="expanded"
             label={s.save}
-            enabled={isModified}
+            enabled={isModified && text.trim() !== ''}
             loading={isSaving}
             onTap={() => void save()}
           />
