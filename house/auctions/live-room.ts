@@ -60,9 +60,12 @@ export class LiveRoom {
     this.lot = lot;
     this.state = State.NEW;
     this.step = undefined;
-    lot.price = 0;
-    lot.leader = undefined;
+    const limits = movedLimits(this.house.people.values(), this.sale, () => {
+      lot.price = 0;
+      lot.leader = undefined;
+    });
     this.tell(this.about(Type.SELECT_LOT));
+    this.syncLimits(limits);
   }
 
   /** Names the price from which bids are taken. */
