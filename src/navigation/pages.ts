@@ -78,7 +78,6 @@ export const pages = {
     query: ['defaultTab'],
     lasting: ['defaultTab'],
     fades: true,
-    forMembers: true,
   },
 
   CheatCodeLayout: { path: '/cheat-code', developersOnly: true },
