@@ -111,7 +111,8 @@ test('a tap counts only when the offer that the finger came down on is still the
   await page.getByRole('button').click();
   expect(bid.mock.calls).toEqual([[1600]]);
   const button = page.getByRole('button').element();
-  const press = () => button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  const press = (on: Element = button) =>
+    on.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
   const lift = () => button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
   press();
   tell(bidding({ nextAmount: 1700 }));
@@ -121,6 +122,9 @@ test('a tap counts only when the offer that the finger came down on is still the
   press();
   lift();
   expect(bid.mock.calls.at(-1)).toEqual([1700]);
+  press(document.body);
+  lift();
+  expect(bid).toHaveBeenCalledTimes(2);
   (button as HTMLElement).focus();
   await userEvent.keyboard('{Enter}');
   expect(bid).toHaveBeenCalledTimes(3);

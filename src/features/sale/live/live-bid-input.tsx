@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { formatMoney, getCurrencySymbol } from '#l10n/money';
@@ -90,8 +90,16 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
  * A click goes to what lies under the finger when it leaves the screen. Only one whose press began on the same offer
  * gets through; keyboards and screen readers press nothing.
  */
-function SamePress({ of: offer, children }: { of: number; children: ReactNode }) {
-  const pressed = useRef<number>(undefined);
+function SamePress({ of: offer, children }: { of: number | string; children: ReactNode }) {
+  const pressed = useRef<number | string>(undefined);
+  useEffect(() => {
+    // This hears of each press before the button does.
+    const forget = () => {
+      pressed.current = undefined;
+    };
+    window.addEventListener('pointerdown', forget, true);
+    return () => window.removeEventListener('pointerdown', forget, true);
+  }, []);
   return (
     <div
       onPointerDownCapture={() => {
@@ -149,19 +157,21 @@ function FreeBid({ minimum, limit, currencySymbol, onSubmit }: FreeBidProps) {
   return (
     <div className={styles.free}>
       <VantorelLabel text={s.livePlaceFreeBidCta} size="paragraph500" />
-      <StringFormField
-        ref={field}
-        value={value}
-        onChanged={setText}
-        hint={`${s.liveFreeBidInputPlaceholder}${currencySymbol}`}
-        keyboardType="number"
-        inputFormatters={[digitsOnly]}
-        textInputAction="send"
-        onFieldSubmitted={submit}
-        suffixIcon={<VantorelIcon icon="arrowRight" size={24} />}
-        suffixLabel={s.livePlaceFreeBidCta}
-        onSuffixTap={submit}
-      />
+      <SamePress of={text}>
+        <StringFormField
+          ref={field}
+          value={value}
+          onChanged={setText}
+          hint={`${s.liveFreeBidInputPlaceholder}${currencySymbol}`}
+          keyboardType="number"
+          inputFormatters={[digitsOnly]}
+          textInputAction="send"
+          onFieldSubmitted={submit}
+          suffixIcon={<VantorelIcon icon="arrowRight" size={24} />}
+          suffixLabel={s.livePlaceFreeBidCta}
+          onSuffixTap={submit}
+        />
+      </SamePress>
     </div>
   );
 }
