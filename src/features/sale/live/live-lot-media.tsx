@@ -58,7 +58,7 @@ export function LiveLotMedia({ saleId, isExpanded }: Props) {
     }
     // Photos without the layer are there to be swiped.
     if (own === 'photos' && !isLayerShown) return null;
-    return <Tap className={styles.surface} aria-label={s.close} onTap={() => setLayer(!hasLayer)} />;
+    return <Tap className={styles.surface} aria-hidden tabIndex={-1} onTap={() => setLayer(!hasLayer)} />;
   };
   return (
     <div className={styles.media} data-main={main} data-controlled={isLayerShown || undefined}>
@@ -83,7 +83,7 @@ export function LiveLotMedia({ saleId, isExpanded }: Props) {
       {hasBoth && (
         <div key="controls" className={styles.controls} inert={!isLayerShown}>
           <VantorelLabel
-            text={mode === 'photos' ? s.liveSaleMediaSwitchToVideo : s.liveSaleMediaSwitchToDetails}
+            text={main === 'photos' ? s.liveSaleMediaSwitchToVideo : s.liveSaleMediaSwitchToDetails}
             size="paragraph500"
             maxLines={1}
             overflow="ellipsis"

@@ -16,6 +16,9 @@ export const useVideoState = (controller: VideoPlayerController) =>
     () => controller.state,
   );
 
+/** Until a page that did not arrive is asked for again, in milliseconds. */
+const pause = 10_000;
+
 interface Props {
   stream: VideoStream;
   controller: VideoPlayerController;
@@ -25,20 +28,31 @@ interface Props {
 export function VideoPlayer({ stream, controller }: Props) {
   const s = useTexts();
   const frame = useRef<HTMLIFrameElement>(null);
+  const hasSpoken = useRef(false);
   const configuration = useWatch(configurationProvider);
   const { canPlay, status } = useVideoState(controller);
   useEffect(
     () =>
       controller.attach(
-        openFrameChannel(frame.current!, window.origin, (message) =>
-          controller.hear(message as PlayerMessage),
-        ),
+        openFrameChannel(frame.current!, window.origin, (message) => {
+          hasSpoken.current = true;
+          controller.hear(message as PlayerMessage);
+        }),
       ),
     [controller],
   );
   useEffect(() => {
     if (canPlay) controller.tell('play');
   }, [controller, canPlay]);
+  const begin = () => {
+    controller.tell('initialize', settingsOf(stream, configuration));
+    if (hasSpoken.current) return;
+    // Browsers tell nobody of a page that did not arrive, nor of its code.
+    controller.update({ status: 'failed' });
+    setTimeout(() => {
+      if (!hasSpoken.current) frame.current?.contentWindow?.location.replace(frame.current.src);
+    }, pause);
+  };
   return (
     <div className={styles.player}>
       <iframe
@@ -47,16 +61,16 @@ export function VideoPlayer({ stream, controller }: Props) {
         tabIndex={-1}
         src={`/players/${stream.kind}.html`}
         allow="autoplay"
-        onLoad={() => controller.tell('initialize', settingsOf(stream, configuration))}
+        onLoad={begin}
       />
-      {status === 'failed' ? (
-        <VantorelIcon icon="wifiSlash" size={24} />
-      ) : (
-        !canPlay && (
-          <div className={styles.loading}>
+      {(status === 'failed' || !canPlay) && (
+        <div className={styles.cover}>
+          {status === 'failed' ? (
+            <VantorelIcon icon="wifiSlash" size={24} />
+          ) : (
             <VantorelLoader size="regular" />
-          </div>
-        )
+          )}
+        </div>
       )}
     </div>
   );

@@ -12,6 +12,8 @@ servePlayer<DolbySettings>(async ({ streamId, accountId, token }, { video, tellA
   });
   view.on('broadcastEvent', ({ name }: { name: string }) => {
     if (name === 'inactive') tellAvailable(false);
+    // A camera that comes back goes on in the same element.
+    if (name === 'active' && video.srcObject) tellAvailable(true);
   });
   await view.connect();
   await new Promise(() => {});

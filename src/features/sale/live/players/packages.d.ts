@@ -4,6 +4,7 @@ declare module 'red5pro-webrtc-sdk' {
     on(type: '*', listener: (event: { type: string }) => void): void;
     init(options: object): Promise<this>;
     subscribe(): Promise<this>;
+    unsubscribe(): Promise<this>;
   }
 }
 

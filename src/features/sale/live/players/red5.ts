@@ -22,7 +22,11 @@ servePlayer<Red5Settings>(async ({ subscriberId, ...stream }, { video }) => {
   const ended = new Promise<void>((end) => {
     subscriber.on('*', ({ type }) => ends.includes(type) && end());
   });
-  await subscriber.init({ ...stream, subscriptionId: subscriberId, mediaElementId: video.id });
-  await subscriber.subscribe();
-  await ended;
+  try {
+    await subscriber.init({ ...stream, subscriptionId: subscriberId, mediaElementId: video.id });
+    await subscriber.subscribe();
+    await ended;
+  } finally {
+    await subscriber.unsubscribe();
+  }
 });
