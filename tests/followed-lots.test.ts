@@ -46,12 +46,15 @@ test('all alerts load to the end, also those of which another device has removed
   expect(await settings.count()).toBe(44);
 });
 
-test('a link leads to an alert wherever in the list it is, and away from one that is gone', async () => {
+test('a link leads to an alert wherever in the list it is, with its latest lots, and away from one that is gone', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/favorites' });
   const { alerts } = house.people.byEmail('buyer@example.test')!;
   const last = alerts.findLast(({ hits }) => hits.length > 0)!;
   await page.goto(`/favorites/alert/${last.id}/lots`);
   await page.getByRole('heading', { name: last.query, level: 1 }).waitFor();
+  await awayFrom(page, () => last.hits.unshift(house.sales.lot(103021)));
+  await page.getByText(`${last.hits.length} results`).waitFor();
+  await page.getByRole('button', { name: '21 - ' }).waitFor();
   await page.goto('/favorites/alert/4/lots');
   await page.getByRole('tab', { name: 'Alerts', selected: true }).waitFor();
 });
