@@ -1,4 +1,5 @@
-import type { PDFDocumentProxy } from 'pdfjs-dist';
+import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist';
+import type { TextContent } from 'pdfjs-dist/types/src/display/api';
 import { useEffect, useRef } from 'react';
 import { whenNear } from '../scrolling/near';
 import styles from './pdf-view.module.css';
@@ -13,6 +14,17 @@ export function PdfView({ document }: { document: PDFDocumentProxy }) {
       ))}
     </div>
   );
+}
+
+/** Safari can't iterate over a stream, as the page's own `getTextContent` does. */
+async function textOf(page: PDFPageProxy): Promise<string> {
+  const reader: ReadableStreamDefaultReader<TextContent> = page.streamTextContent().getReader();
+  let text = '';
+  for (;;) {
+    const { done, value } = await reader.read();
+    if (done) return text;
+    for (const item of value.items) if ('str' in item) text += `${item.str}${item.hasEOL ? '\n' : ''}`;
+  }
 }
 
 function PdfPageView({ document, number }: { document: PDFDocumentProxy; number: number }) {
@@ -36,15 +48,13 @@ function PdfPageView({ document, number }: { document: PDFDocumentProxy; number:
       sheet.width = viewport.width;
       sheet.height = viewport.height;
       await page.render({ canvas: sheet, viewport }).promise;
-      const { items } = await page.getTextContent();
+      const words = await textOf(page);
       if (!isCurrent || !canvas.current || !text.current) return;
       canvas.current.width = sheet.width;
       canvas.current.height = sheet.height;
       canvas.current.getContext('2d')!.drawImage(sheet, 0, 0);
       frame.current!.style.aspectRatio = `${natural.width} / ${natural.height}`;
-      text.current.textContent = items
-        .map((item) => ('str' in item ? `${item.str}${item.hasEOL ? '\n' : ''}` : ''))
-        .join('');
+      text.current.textContent = words;
     };
     const size = new ResizeObserver(() => void draw().catch(() => {}));
     const stop = whenNear(frame.current!, () => size.observe(frame.current!));
