@@ -11,25 +11,29 @@ import styles from './cards.module.css';
 import { hostedTokenizationProvider } from './ingenico-service';
 import type { Paid } from './payment-flow';
 import { PaymentUnderWay } from './payment-notice';
-import { type Paying, usePayment } from './use-payment';
+import { type Paying, type PaymentInHand, usePayment } from './use-payment';
 
-interface IframeProps extends Paying {
+interface IframeProps extends Omit<Paying, 'onPaid'>, PaymentInHand {
   /** The house's own merchant stores the card, not the sale's. */
   isForAccount?: boolean;
 }
 
 /** The form for a new card, which is then paid with, or stored. */
-export function AddCardIframe({ isForAccount = false, ...paying }: IframeProps) {
-  const { kind, saleId } = paying.purchase;
+export function AddCardIframe({
+  isForAccount = false,
+  purchase: { kind, saleId },
+  successMessage,
+  progress,
+  pay,
+}: IframeProps) {
   const container = useContainer();
-  const [progress, pay] = usePayment(paying);
   const session = hostedTokenizationProvider({
     isStored: kind === 'card',
     saleId: isForAccount ? undefined : saleId,
   });
   const address = useWatch(session);
   if (progress === 'unknown' || progress === 'paid') {
-    return <PaymentUnderWay progress={progress} successMessage={paying.successMessage} />;
+    return <PaymentUnderWay progress={progress} successMessage={successMessage} />;
   }
   const renew = () => container.invalidate(session);
   if (address.kind === 'error') return <ErrorLayout onRetry={renew} />;
@@ -60,16 +64,14 @@ interface StepProps {
 /** The step that stores a card. */
 export function AddCardStep({ isForAccount = true, saleId, lotId, onAdded }: StepProps) {
   const s = useTexts();
+  const purchase = { kind: 'card', saleId, lotId } as const;
+  const payment = usePayment({ purchase, onPaid: onAdded });
   return (
     <div className={styles.step}>
       <VantorelInfoSection text={s.creditCardDescription} />
       <VantorelLabel as="p" text={s.notDebitedTransactionHint} size="paragraph500" />
       <div className={styles.rest}>
-        <AddCardIframe
-          isForAccount={isForAccount}
-          purchase={{ kind: 'card', saleId, lotId }}
-          onPaid={onAdded}
-        />
+        <AddCardIframe isForAccount={isForAccount} purchase={purchase} {...payment} />
       </div>
     </div>
   );
@@ -89,11 +91,12 @@ export function AddCardIframePage({ purpose, onPaid, ...paying }: PageProps) {
     navigator.close(id);
     onPaid(paid);
   };
+  const payment = usePayment({ ...paying, onPaid: leave });
   return (
     <div className={styles.page}>
       <VantorelAppBar title={s.creditCardTitle} />
       <VantorelInfoSection text={purpose} />
-      <AddCardIframe {...paying} onPaid={leave} />
+      <AddCardIframe {...paying} {...payment} />
     </div>
   );
 }

@@ -15,8 +15,8 @@ export type Purchase =
 /** A payment under way, as it outlives the page. */
 export interface Payment {
   readonly purchase: Purchase;
-  /** What the house had before it. */
-  readonly before: number;
+  /** What the house has at least once it is paid. */
+  readonly due: number;
   /** Absent until the payment service has answered. */
   readonly paymentId?: string;
   /** The bank's own page has been opened for it. */

@@ -18,9 +18,8 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelInfoSection } from '#theme/pages/info-section';
 import { AddCardIframe, AddCardIframePage } from './add-card';
 import styles from './cards.module.css';
-import { paymentFor } from './payment-flow';
 import { PaymentUnderWay } from './payment-notice';
-import { type Paying, usePayment } from './use-payment';
+import { type Paying, type PaymentInHand, usePayment } from './use-payment';
 
 interface Props extends Paying {
   /** What the money is for, and how much. */
@@ -45,20 +44,28 @@ export function ListCardLayout(props: Props) {
 function Content(props: Props) {
   const container = useContainer();
   const details = useWatch(userDetailsProvider);
-  const progress = useWatch(paymentFor(props.purchase));
+  const payment = usePayment(props);
+  const { progress } = payment;
   if (progress === 'unknown' || progress === 'paid') {
     return <PaymentUnderWay progress={progress} successMessage={props.successMessage} />;
   }
   if (details.kind === 'loading') return <ShimmerPicker />;
   if (!('value' in details)) return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
   const cards = details.value?.creditCards ?? [];
-  return cards.length > 0 ? <Cards {...props} cards={cards} /> : <AddCardIframe {...props} />;
+  return cards.length > 0 ? (
+    <Cards {...props} {...payment} cards={cards} />
+  ) : (
+    <AddCardIframe {...props} {...payment} />
+  );
 }
 
-function Cards({ cards, ...props }: Props & { cards: readonly CreditCard[] }) {
+interface CardsProps extends Props, PaymentInHand {
+  cards: readonly CreditCard[];
+}
+
+function Cards({ cards, progress, pay, ...props }: CardsProps) {
   const s = useTexts();
   const navigator = useNavigator();
-  const [progress, pay] = usePayment(props);
   const [picked, setPicked] = useState<number>();
   const [cvv, setCvv] = useState<FormValue<string>>(FormValue.empty);
   const card = cards.find(({ id }) => id === picked) ?? cards[0]!;

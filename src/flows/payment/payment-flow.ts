@@ -3,9 +3,14 @@ import { sProvider } from '#l10n/s';
 import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
+import { dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { RegistrationExtension, registrationsProvider } from '#stores/bidding/registrations';
+import {
+  getSaleRegistrationProvider,
+  RegistrationExtension,
+  registrationsProvider,
+} from '#stores/bidding/registrations';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import {
   type Begun,
@@ -16,6 +21,7 @@ import {
 } from './ingenico-service';
 import { keptPayment, type Payment, type Purchase } from './kept-payment';
 import { showPollingDialog } from './polling-dialog';
+import { raised } from './raised-limit';
 
 /**
  * `unknown`: an answer was lost, or nobody confirms the payment. `paid`: the house has yet to show it. In both the
@@ -45,6 +51,8 @@ type Outcome = Promise<Paid | undefined>;
 
 /** One payment for one purpose at a time, from the tap to the moment when the house shows what it brought about. */
 export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
+  private running: Outcome | undefined;
+
   constructor(private readonly ref: Ref) {
     super('ready');
   }
@@ -58,7 +66,8 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       const send = await this.prepare(purchase);
       const user = this.ref.read(authUserIdProvider);
       const place = this.ref.read(navigatorProvider).url;
-      const payment: Payment = { purchase, before, user, place, begunAt: Date.now() };
+      const due = before + this.gainOf(purchase);
+      const payment: Payment = { purchase, due, user, place, begunAt: Date.now() };
       await keptPayment.write(payment);
       let begun: Begun;
       try {
@@ -80,8 +89,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     return this.alone(() => this.outcome(payment));
   }
 
-  /** Goes on with a payment that a reload has interrupted. */
+  /** The outcome of a payment that is under way, or that a reload has interrupted. */
   async resume({ kind, saleId }: Purchase): Outcome {
+    if (this.running) return this.running;
     const payment = await keptPayment.read(this.ref.read(authUserIdProvider));
     if (!payment || payment.isAtBank || payment.begunAt < Date.now() - interrupted) return undefined;
     const { purchase } = payment;
@@ -91,9 +101,13 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   private async alone(work: () => Outcome): Outcome {
     if (this.state !== 'ready') return undefined;
     this.state = 'sending';
+    const outcome = work();
+    // Who has sent it hears of its failure.
+    this.running = outcome.catch(() => undefined);
     try {
-      return await work();
+      return await outcome;
     } finally {
+      this.running = undefined;
       this.state = 'ready';
     }
   }
@@ -119,17 +133,19 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   }
 
   /** Reads what the house has until it shows the payment, for half a minute at least. */
-  private async look({ purchase, before }: Payment, progress: 'paid' | 'unknown'): Outcome {
+  private async look({ purchase, due }: Payment, progress: 'paid' | 'unknown'): Outcome {
     this.state = progress;
     const end = Date.now() + lookFor;
     let now: number | undefined;
     while (this.mounted) {
       now = await this.standing(purchase).catch(() => undefined);
-      if (now !== undefined && (now > before || Date.now() >= end)) break;
+      if (now !== undefined && (now >= due || Date.now() >= end)) break;
       await new Promise((next) => setTimeout(next, lookEvery));
     }
+    // The user has signed out.
+    if (!this.mounted) return undefined;
     await keptPayment.forget();
-    if (now !== undefined && now > before) return { standing: now };
+    if (now !== undefined && now >= due) return { standing: now };
     if (progress === 'paid') return {};
     NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error');
     return undefined;
@@ -148,6 +164,13 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const registration = registrations.find((one) => one.saleId === saleId);
     if (kind === 'raise') return registration?.remainingLimit ?? 0;
     return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
+  }
+
+  /** By how much that rises at least. Bids that come and go move a limit too: half of what is bought tells enough. */
+  private gainOf(purchase: Purchase): number {
+    if (purchase.kind !== 'raise') return 1;
+    const registration = dataOf(this.ref.read(getSaleRegistrationProvider(purchase.saleId)));
+    return raised(0, purchase.amount, registration?.coverage ?? 100).next / 2;
   }
 
   /** Who turns back at the bank may have paid there all the same. In place of the app they began anew. */

@@ -16,11 +16,13 @@ export interface Paying {
   successMessage?: string;
 }
 
-/** How the payment stands, and the function that pays. */
-export function usePayment({
-  purchase,
-  onPaid,
-}: Paying): [PaymentProgress, (card: CardReference) => Promise<void>] {
+export interface PaymentInHand {
+  progress: PaymentProgress;
+  pay: (card: CardReference) => Promise<void>;
+}
+
+/** How the payment stands, and the function that pays. For whoever offers the cards, as long as they do. */
+export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
   const container = useContainer();
   const payment = paymentFor(purchase);
   const tell = async (outcome: Promise<Paid | undefined>) => {
@@ -37,5 +39,5 @@ export function usePayment({
       showSnackBarError((s) => (isRefusal(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
     }
   };
-  return [useWatch(payment), pay];
+  return { progress: useWatch(payment), pay };
 }

@@ -52,7 +52,7 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   useEffect(() => container.invalidate(registrationsProvider), [container]);
 
   if (merchant.kind === 'loading') return <StepLoader />;
-  if (merchant.kind === 'error') {
+  if (!('value' in merchant)) {
     return <ErrorLayout onRetry={() => container.invalidate(ingenicoPspidProvider(saleId))} />;
   }
   if (merchant.value === undefined) return <Contact saleId={saleId} />;

@@ -6,6 +6,7 @@ import type { SaleContext } from '#domain/sale-context';
 import { useTexts } from '#l10n/s';
 import { useContainer, useWatch } from '#state/react';
 import { BulletPointList } from '#theme/basics/bullet-point-list';
+import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { VantorelButton } from '#theme/controls/button';
@@ -71,7 +72,7 @@ function Terms({ sale }: { sale: SaleContext }) {
   const openPolicy = useDoor('policy');
   const isSecondBrand = useWatch(flavorProvider) === Flavor.corvaletLive;
   const { auctioneerCard, fees, type } = sale;
-  const auctioneer = auctioneerCard?.link.auctioneerName ?? '';
+  const auctioneer = cleanHtmlTags(auctioneerCard?.link.auctioneerName ?? '');
   const acceptance = {
     COLLECTIVITY: s.registerSaleAcceptCollectivity,
     STOCKER: s.registerSaleAcceptStocker,

@@ -18,6 +18,7 @@ import type { VantorelIconsType } from '#theme/basics/icon-types';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import { AddCardStep } from '../payment/add-card';
@@ -41,8 +42,12 @@ interface StepProps extends Props {
 export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: StepProps) {
   const container = useContainer();
   const registration = dataOf(useWatch(getSaleRegistrationProvider(sale.id)));
-  const user = dataOf(useWatch(userDetailsProvider));
+  const details = useWatch(userDetailsProvider);
+  const user = dataOf(details);
   const missing = useWatch(requirementStepsProvider(sale.id));
+  if (details.kind === 'error' && !user) {
+    return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
+  }
   if (!registration || !user || !missing) return <StepLoader />;
 
   const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
