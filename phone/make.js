@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import manifest from '../package.json' with { type: 'json' };
 import { buildNumber } from '../scripts/build-number.js';
 import { ensurePackages } from '../scripts/packages.js';
+import shell from './capacitor.config.json' with { type: 'json' };
 
 const here = import.meta.dirname;
 const root = join(here, '..');
@@ -70,6 +71,15 @@ function finishProjects() {
   );
   // The least that the bank's window takes.
   edit('android/variables.gradle', (text) => text.replace('minSdkVersion = 24', 'minSdkVersion = 26'));
+  // The app is dark on every phone, and so is what shows around it.
+  const dark = (name) => `">\n        <item name="${name}">${shell.backgroundColor}</item>`;
+  edit('android/app/src/main/res/values/styles.xml', (text) =>
+    text
+      .replace('DayNight.NoActionBar">', `NoActionBar${dark('android:windowBackground')}`)
+      .replace('Theme.SplashScreen">', `Theme.SplashScreen${dark('windowSplashScreenBackground')}`),
+  );
+  const code = join('android/app/src/main/java', ...shell.appId.split('.'));
+  cpSync(join(here, 'java'), join(here, code), { recursive: true });
   edit('ios/App/App/AppDelegate.swift', (text) => text.replace(/\}\s*$/, pushFunctions));
 }
 
@@ -84,8 +94,11 @@ function draw() {
     `--${one}BackgroundColorDark`,
   ]);
   run(
-    `capacitor-assets generate --android --ios --assetPath ../.cache/phone ${colors.map((name) => `${name} '#181818'`).join(' ')}`,
+    `capacitor-assets generate --android --ios --assetPath ../.cache/phone ${colors.map((name) => `${name} '${shell.backgroundColor}'`).join(' ')}`,
   );
+  // Launchers cut the icon out of its background, and move it: that must reach beyond the cut.
+  for (const icon of ['ic_launcher', 'ic_launcher_round'])
+    edit(`android/app/src/main/res/mipmap-anydpi-v26/${icon}.xml`, (text) => text.replace('16.7%', '0%'));
 }
 
 /** Files of the services, which no repository holds: they lie in `own/` as they shall lie in the projects. */

@@ -73,19 +73,16 @@ const emit = (page: Page, event: string, data: unknown = {}) =>
     data,
   ] as const);
 
-/** Opens the app in a phone's shell; `launch` is the event that started it. */
+/** Opens the app in a phone's shell; `launch` is the event that started it, `missed` what pushes were about. */
 export async function openOnPhone({
   launch,
-  delivered = [],
+  missed = null,
   ...options
-}: OpenOptions & { launch?: [event: string, data: unknown]; delivered?: object[] } = {}) {
+}: OpenOptions & { launch?: [event: string, data: unknown]; missed?: string | null } = {}) {
   const app = await openApp({
     ...options,
     async before(page) {
-      await page.addInitScript(playShell, {
-        ...answers,
-        'FirebaseMessaging.getDeliveredNotifications': { notifications: delivered },
-      });
+      await page.addInitScript(playShell, { ...answers, 'Preferences.get': { value: missed } });
       if (launch)
         await page.addInitScript(([event, data]) => {
           const { shell } = globalThis as unknown as { shell: Shell };

@@ -25,7 +25,7 @@ test('a push that starts the app leads to its lot, and Back from there to the ho
   const { page, house, emit, calls } = await openOnPhone({
     account,
     launch: [...opened],
-    delivered: [{ id: 'two', data: { type: 'TENDERING' } }],
+    missed: 'TENDERING TENDERING ',
   });
   await expect.poll(() => pathOf(page)).toBe('/sales/lot/12');
   await emit(...opened);

@@ -97,6 +97,9 @@ test("a phone's own client fails and answers in its own way", async () => {
   expect(await failureOf(clientOf())).toMatchObject({ kind: 'connectionError' });
   vi.stubGlobal('fetch', async () => Response.json(''));
   expect((await clientOf().request(get)).data).toBeUndefined();
+  const unread = () => Response.json('It could not be read.', { headers: { 'Content-Length': '0' } });
+  vi.stubGlobal('fetch', async () => unread());
+  expect((await clientOf().request(get)).data).toBeUndefined();
   vi.unstubAllGlobals();
 });
 

@@ -186,7 +186,7 @@ export class HttpClient {
       isRedirect: answer.redirected,
       headers: answer.headers,
     });
-    const isEmpty = text === '' || (text === '""' && hasOwnClient());
+    const isEmpty = text === '' || (hasOwnClient() && isWrittenForNothing(text, answer));
     let data: unknown = isEmpty ? undefined : text;
     let fault: unknown;
     if (!isEmpty && isJson(answer.headers.get('content-type'))) {
@@ -264,8 +264,12 @@ class Limit {
   }
 }
 
-/** In a phone's shell `fetch` goes through this plugin, which writes an answer without a body as an empty text. */
+/** In a phone's shell `fetch` goes through this plugin. */
 const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;
+
+/** In place of a missing body it puts an empty text, or on an iPhone that it could read none. */
+const isWrittenForNothing = (text: string, { headers }: Response) =>
+  text === '""' || headers.get('content-length') === '0';
 
 /** From a page Safari and Firefox would ask the gateway for leave to send this one. A phone's own client just does. */
 function allowed(headers: Readonly<Record<string, string>>): Record<string, string> {

@@ -31,6 +31,12 @@ interface LocalNotificationsPlugin {
   schedule(request: { notifications: object[] }): Promise<unknown>;
 }
 
+/** Android packages only: there `PushReceiver` notes what the plugin can't tell of delivered messages. */
+interface PreferencesPlugin {
+  get(entry: { key: string }): Promise<{ value: string | null }>;
+  remove(entry: { key: string }): Promise<void>;
+}
+
 const channel = {
   id: 'high_importance_channel',
   name: 'Notifications',
@@ -48,6 +54,7 @@ const read = ({ id, title, body, data = {} }: PhoneMessage): PushMessage => ({
 
 const pushes = pluginNamed<FirebaseMessagingPlugin>('FirebaseMessaging')!;
 const local = pluginNamed<LocalNotificationsPlugin>('LocalNotifications');
+const notes = pluginNamed<PreferencesPlugin>('Preferences');
 
 export const isAllowed = async () => (await pushes.checkPermissions()).receive === 'granted';
 
@@ -59,7 +66,15 @@ export const token = async () => (await pushes.getToken()).token;
 export async function take(): Promise<PushMessage[]> {
   const { notifications } = await pushes.getDeliveredNotifications();
   await pushes.removeAllDeliveredNotifications();
-  return notifications.map(read);
+  return [...notifications.map(read), ...(await takeNoted())];
+}
+
+async function takeNoted(): Promise<PushMessage[]> {
+  const entry = { key: 'missedPushes' };
+  const noted = (await notes?.get(entry))?.value;
+  if (!noted) return [];
+  await notes!.remove(entry);
+  return [...new Set(noted.trim().split(' '))].map((type) => read({ id: type, data: { type } }));
 }
 
 /** Also shows what comes while the app is in front. */

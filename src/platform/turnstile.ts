@@ -56,7 +56,7 @@ export async function showCaptcha(
 }
 
 /** By the page that `phone/captcha.html` is on the site. */
-export function showCaptchaOf(
+function showCaptchaOf(
   container: HTMLElement,
   site: string,
   { sitekey, onToken, onError }: CaptchaOptions,
