@@ -18,7 +18,7 @@ export function LiveSaleMyLot({ saleId }: { saleId: number }) {
   const container = useContainer();
   const answer = useWatch(myLotsForSaleProvider(saleId));
   const cards = dataOf(answer);
-  if (answer.kind === 'loading') {
+  if (answer.kind === 'loading' || (!cards && answer.isLoading)) {
     return (
       <div className={styles.message} aria-busy>
         <ShimmerText height="var(--size200)" />
