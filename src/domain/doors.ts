@@ -65,7 +65,8 @@ export const doorsProvider: Provider<Partial<DoorTable>> = provider(() => ({}), 
 
 /** The second tap of a double tap still falls within this time, in milliseconds. */
 const doubleTap = 300;
-const opening = new Set<keyof Doors>();
+/** The doors of each running app that have just been tapped. */
+const tapped = new WeakMap<object, Set<keyof Doors>>();
 
 /** For notifiers; elements on screen take `useDoor`. Without its code a door opens once "Try again" was tapped. */
 export async function openDoor<Name extends keyof Doors>(
@@ -73,8 +74,11 @@ export async function openDoor<Name extends keyof Doors>(
   name: Name,
   ...given: Parameters<Doors[Name]>
 ): Promise<ReturnType<Doors[Name]> | undefined> {
-  const load = ref.read(doorsProvider)[name] as (() => Promise<Behind<Name>>) | undefined;
+  const doors = ref.read(doorsProvider);
+  const load = doors[name] as (() => Promise<Behind<Name>>) | undefined;
   if (!load) throw new Error(`The app binds no door "${name}"`);
+  const opening = tapped.get(doors) ?? new Set();
+  tapped.set(doors, opening);
   if (opening.has(name)) return undefined;
   opening.add(name);
   const open = await fetchAsking(load).finally(() => {
