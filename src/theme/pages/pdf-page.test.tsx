@@ -20,6 +20,9 @@ endstream endobj
 5 0 obj<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>endobj
 trailer<</Root 1 0 R>>`;
 
+// The reader of documents is a large package.
+const patient = { timeout: 40_000 };
+
 afterEach(async () => {
   vi.restoreAllMocks();
   await caches.delete('CacheType.others');
@@ -43,7 +46,7 @@ test('a document that could not be fetched is fetched again on request, then sho
     );
   const first = await show();
   await userEvent.click(page.getByText('Try again'));
-  await expect.element(page.getByText('How do I bid?')).toBeInTheDocument();
+  await expect.element(page.getByText('How do I bid?'), patient).toBeInTheDocument();
   const canvas = first.container.querySelector('canvas')!;
   const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
   expect(data.some((value, index) => index % 4 !== 3 && value < 100)).toBe(true);
@@ -53,4 +56,4 @@ test('a document that could not be fetched is fetched again on request, then sho
   await show();
   await expect.element(page.getByText('How do I bid?')).toBeInTheDocument();
   expect(fetched).toHaveBeenCalledTimes(2);
-});
+}, 60_000);
