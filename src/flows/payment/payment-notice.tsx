@@ -27,12 +27,17 @@ export function PaymentNotice({ text, isWaiting, isDone, children }: Props) {
 interface UnderWayProps {
   progress: 'paid' | 'unknown';
   successMessage?: string;
+  children?: ReactNode;
 }
 
 /** Stands in the form's place until the house shows the payment, so that nobody pays twice. */
-export function PaymentUnderWay({ progress, successMessage }: UnderWayProps) {
+export function PaymentUnderWay({ progress, successMessage, children }: UnderWayProps) {
   const s = useTexts();
   const isDone = progress === 'paid';
   const text = isDone ? (successMessage ?? s.paymentConfirmationValid) : s.paymentOutcomeUnknown;
-  return <PaymentNotice text={text} isWaiting isDone={isDone} />;
+  return (
+    <PaymentNotice text={text} isWaiting isDone={isDone}>
+      {children}
+    </PaymentNotice>
+  );
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { authUserIdProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
-import { navigatorProvider, useNavigator, useParams } from '#navigation/react';
+import { useLayer, useNavigator, useParams } from '#navigation/react';
 import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelButton } from '#theme/controls/button';
@@ -10,7 +10,7 @@ import { resumeSteps } from '../resume-steps';
 import { StepLoader } from '../step-layout';
 import { keptPayment, type Payment, type Purchase } from './kept-payment';
 import { paymentFor } from './payment-flow';
-import { PaymentNotice, PaymentUnderWay } from './payment-notice';
+import { PaymentUnderWay } from './payment-notice';
 import styles from './payment-return-page.module.css';
 import { showRaisedLimit } from './raised-limit';
 
@@ -22,54 +22,44 @@ export function PaymentReturnPage() {
   const [payment, setPayment] = useState<Payment>();
   const read = useEffectEvent(async () => {
     const last = await keptPayment.read(container.read(authUserIdProvider));
-    if (last) setPayment(last);
+    // A bank that doesn't say which payment it was can have taken it all the same.
+    if (last) setPayment({ ...last, paymentId: paymentId ?? last.paymentId });
     else await navigator.open('/sales');
   });
   useEffect(() => void read(), []);
-  if (!payment) return <StepLoader />;
-  return (
-    <div className={styles.page}>
-      {paymentId ? <Outcome payment={{ ...payment, paymentId }} /> : <Lost payment={payment} />}
-    </div>
-  );
+  return payment ? <Outcome payment={payment} /> : <StepLoader />;
 }
 
 function Outcome({ payment }: { payment: Payment }) {
+  const s = useTexts();
   const container = useContainer();
-  const flow = paymentFor(payment.purchase);
+  const navigator = useNavigator();
+  const { id } = useLayer();
+  const { place, purchase } = payment;
+  const flow = paymentFor(purchase);
   const progress = useWatch(flow);
   const finish = useEffectEvent(async () => {
     const paid = await container.read(flow.notifier).confirm(payment);
-    await goOn(container, payment);
-    if (payment.purchase.kind === 'raise' && paid) showRaisedLimit(paid);
-    else await reopen(container, payment.purchase);
+    const isWaiting = navigator.top?.id === id;
+    if (isWaiting) await navigator.open(place);
+    if (purchase.kind === 'raise' && paid) showRaisedLimit(paid);
+    else if (isWaiting) await reopen(container, purchase);
   });
   useEffect(() => void finish(), []);
-  return progress === 'paid' || progress === 'unknown' ? (
-    <PaymentUnderWay progress={progress} />
-  ) : (
-    <StepLoader />
-  );
-}
-
-/** The bank doesn't say which payment it was. */
-function Lost({ payment }: { payment: Payment }) {
-  const s = useTexts();
-  const container = useContainer();
-  const close = async () => {
-    await goOn(container, payment);
-    await reopen(container, payment.purchase);
-  };
+  if (progress !== 'paid' && progress !== 'unknown') return <StepLoader />;
   return (
-    <PaymentNotice text={s.paymentConfirmationInvalid} isWaiting={false} isDone={false}>
-      <VantorelButton type="primary" size="expanded" rounded label={s.close} onTap={() => void close()} />
-    </PaymentNotice>
+    <div className={styles.page}>
+      <PaymentUnderWay progress={progress}>
+        <VantorelButton
+          type="primary"
+          size="expanded"
+          rounded
+          label={s.close}
+          onTap={() => void navigator.open(place)}
+        />
+      </PaymentUnderWay>
+    </div>
   );
-}
-
-async function goOn(ref: Container, { place }: Payment) {
-  await keptPayment.forget();
-  await ref.read(navigatorProvider).open(place);
 }
 
 /** Shows again what the buyer was paying for, at what is now missing. Without it they are back all the same. */
