@@ -1,9 +1,7 @@
-import { useEffect, useState } from 'react';
-import { useNavigator } from '#navigation/react';
+import type { Navigator } from '#navigation/navigator';
 import { onNotificationOpened, takeNotifications } from '#platform/notifications';
 import { locationOf } from '#services/notification-link';
 import type { Container } from '#state/provider';
-import { useContainer } from '#state/react';
 import { noteMissed } from '#stores/user/unseen-flags';
 import { registerDevice } from '#stores/user/user';
 
@@ -11,21 +9,20 @@ import { registerDevice } from '#stores/user/user';
 export const clearNotifications = async (container: Container) =>
   noteMissed(container, await takeNotifications());
 
-/** Leads from an opened notification to its page. One that launches the app has its page as address. */
-export function useNotificationDeeplinkHandler() {
-  const container = useContainer();
-  const navigator = useNavigator();
-  const [launchedBy] = useState(() => decodeURIComponent(window.location.hash.slice(1)));
-  useEffect(() => {
-    void registerDevice(container);
-    void clearNotifications(container);
-    let lastMessageId = launchedBy;
-    return onNotificationOpened((message) => {
-      if (message.messageId === lastMessageId) return;
-      lastMessageId = message.messageId;
-      if (message.wasMissed) void noteMissed(container, [message]);
-      const location = locationOf(message);
-      if (location) void navigator.pushLocation(location);
-    });
-  }, [container, navigator, launchedBy]);
+/**
+ * Leads from an opened notification to its page. One that launched the app in a browser has its page as address, and
+ * its name behind the `#`.
+ */
+export function followNotifications(container: Container, navigator: Navigator, hash: string): () => void {
+  void registerDevice(container);
+  void clearNotifications(container);
+  let last = hash.slice(1);
+  return onNotificationOpened((message) => {
+    const name = encodeURIComponent(message.messageId);
+    if (name === last) return;
+    last = name;
+    if (message.wasMissed) void noteMissed(container, [message]);
+    const location = locationOf(message);
+    if (location) void navigator.pushLocation(location);
+  });
 }

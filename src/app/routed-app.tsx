@@ -13,6 +13,7 @@ import { LayerStack } from '#theme/layers/layer-stack';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
 import { useNavigationObservers } from './navigation-observers';
+import { followNotifications } from './notification-deeplink-handler';
 import { useOnlineWatcher } from './online-watcher';
 import { Wrappers } from './wrappers';
 
@@ -23,12 +24,14 @@ export function RoutedApp() {
   useNavigationObservers();
   useEffect(() => {
     const stops: (() => void)[] = [];
-    const { pathname, search } = window.location;
+    const { pathname, search, hash } = window.location;
+    // Whatever else opens a page waits for the first, which would take its place.
     void navigator.open(pathname + search).then(() => {
       stops.push(
         followHistory(navigator),
         onBack(() => goBack(navigator)),
         onLinkOpened((location) => void navigator.open(location)),
+        followNotifications(container, navigator, hash),
       );
       // The way back from the bank goes on by itself.
       const isBack = navigator.top?.page === 'PaymentReturnPage';

@@ -2,14 +2,12 @@ import type { ReactNode } from 'react';
 import { useAppLifeCycleManager } from './app-life-cycle-manager';
 import { CheckUpgradeWrapper } from './check-upgrade';
 import { EnvironmentBanner } from './environment-banner';
-import { useNotificationDeeplinkHandler } from './notification-deeplink-handler';
 import { useOpenAppDate } from './open-app-date';
 
 /** What surrounds the page stack, and goes on working when something replaces the pages. */
 export function Wrappers({ children }: { children: ReactNode }) {
   useOpenAppDate();
   useAppLifeCycleManager();
-  useNotificationDeeplinkHandler();
   return (
     <EnvironmentBanner>
       <CheckUpgradeWrapper>{children}</CheckUpgradeWrapper>
