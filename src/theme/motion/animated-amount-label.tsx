@@ -14,6 +14,8 @@ interface Props {
 }
 
 const duration = 300;
+/** Amounts that change again within this time can't be followed by eye: their digits jump. */
+const tooSoon = 100;
 
 /** One place of the number. It rolls through every value of the number that ends there: 1234 has 1, 12, 123, 1234. */
 interface Place {
@@ -34,15 +36,19 @@ export function VantorelAnimatedAmountLabel(props: Props) {
   const digits = String(Math.abs(whole));
   const row = useRef<HTMLSpanElement>(null);
   const places = useRef(new Map<number, Place>());
+  const changedAt = useRef(Number.NEGATIVE_INFINITY);
 
   useLayoutEffect(() => {
     const cells = [...row.current!.querySelectorAll<HTMLElement>('[data-place]')];
     const known = places.current;
+    const now = performance.now();
+    const jumps = now - changedAt.current < tooSoon;
+    if (known.size) changedAt.current = now;
     for (const key of known.keys()) if (key > digits.length) known.delete(key);
     for (let key = 1; key <= digits.length; key++) {
       const to = Number(digits.slice(0, digits.length - key + 1));
       const place = known.get(key);
-      if (!place) known.set(key, { from: to, to, at: to, start: undefined, rests: false });
+      if (!place || jumps) known.set(key, { from: to, to, at: to, start: undefined, rests: false });
       else if (place.to !== to) Object.assign(place, { from: place.at, to, start: undefined, rests: false });
     }
 

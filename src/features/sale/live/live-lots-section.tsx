@@ -1,4 +1,13 @@
-import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type RefObject,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { lotKeys } from '#lots/lists/lot-keys';
 import { masonry } from '#lots/lists/masonry';
 import { scrollerOf, useMountedCells } from '#lots/lists/mounted-cells';
@@ -41,7 +50,9 @@ export function LiveLotsSection({ saleId, isPast }: { saleId: number; isPast: bo
 
 function ListedLot({ saleId, lotId }: { saleId: number; lotId: number | undefined }) {
   const lot = useWatch(liveLotContextProvider({ saleId, lotId }));
-  return lot && <LiveLotTile saleId={saleId} lot={lot} />;
+  // A tile is drawn bit by bit between two frames, so that scrolling never waits for it.
+  const isDrawn = useDeferredValue(true, false);
+  return isDrawn && lot && <LiveLotTile saleId={saleId} lot={lot} />;
 }
 
 /** Replaces what comes from the first lot in sight on: nothing moves under the eyes or the finger. */

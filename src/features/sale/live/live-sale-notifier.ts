@@ -20,6 +20,7 @@ import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { equals } from '#values/equality';
 import { listedLots, roomAfter, withNewWins } from './live-messages';
 import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
+import { paced } from './paced';
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
@@ -31,8 +32,6 @@ const tellAfter = 2;
 
 /** Within these times after a bid another one, or one at the same price, is the same tap. */
 const [doubleTap, samePrice] = [400, 1000];
-
-const nextFrame = globalThis.requestAnimationFrame ?? setTimeout;
 
 /** What is equal stays the same object: whoever compares the lots at each bid is done at once. */
 function keepEqual(before: readonly LiveLotState[], after: readonly LiveLotState[]) {
@@ -62,7 +61,6 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private watchdog: ReturnType<typeof setInterval> | undefined;
   /** What the room has said since the lots were asked for, until they come. */
   private said: LiveBiddingMessage[] | undefined;
-  private frame: unknown;
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -253,8 +251,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
         const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
         if (next === this.room) return;
         this.room = next;
-        // A burst of bids is drawn once a frame.
-        this.frame ??= nextFrame(() => this.show());
+        this.showSoon();
         return;
       }
     }
@@ -276,8 +273,9 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     void this.socket.dispose();
   }
 
+  private readonly showSoon = paced(() => this.show());
+
   private show() {
-    this.frame = undefined;
     this.state = { kind: 'data', value: this.present, isLoading: false };
   }
 
