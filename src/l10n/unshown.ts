@@ -194,7 +194,6 @@ export type Unshown =
   | 'requirementsSummaryNextCreditCard'
   | 'requirementsSummaryNextDefault'
   | 'requirementsSummaryNextDepositError'
-  | 'requirementsSummaryNextPostalAddress'
   | 'requirementsSummaryNextProfessionalCertificateOfRegistration'
   | 'requirementsSummaryPostalAddress'
   | 'requirementsSummaryProfessionalCertificateOfRegistration'

@@ -40,6 +40,7 @@ interface StepProps extends Props {
 
 /** What a registration still lacks, one after the other, and in the end how it stands. */
 export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: StepProps) {
+  const s = useTexts();
   const container = useContainer();
   const registration = dataOf(useWatch(getSaleRegistrationProvider(sale.id)));
   const details = useWatch(userDetailsProvider);
@@ -72,7 +73,14 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
         </AuthStepLayout>
       );
     case 'postalAddress':
-      return <RegistrationPostalAddressFormLayout isDelivery={false} isForSale onSaved={() => {}} />;
+      return (
+        <RegistrationPostalAddressFormLayout
+          isDelivery={false}
+          isForSale
+          title={s.requirementsSummaryNextPostalAddress}
+          onSaved={() => {}}
+        />
+      );
     case 'phone':
     case 'identity':
       if (isAfterAccountSteps || isAwaited) break;
