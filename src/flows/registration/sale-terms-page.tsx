@@ -18,7 +18,7 @@ function SaleTermsPage({ saleId }: { saleId: number }) {
   const s = useTexts();
   const sale = useWatch(saleProvider(saleId));
   return (
-    <>
+    <div className={styles.page}>
       <VantorelAppBar title={s.cgvSectionTitle} />
       <div className={styles.terms}>
         {sale.kind === 'loading' && <StepLoader />}
@@ -35,6 +35,6 @@ function SaleTermsPage({ saleId }: { saleId: number }) {
           <SaleTerms conditions={sale.value?.conditions} language={sale.value?.conditionLang} />
         )}
       </div>
-    </>
+    </div>
   );
 }
