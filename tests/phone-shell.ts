@@ -18,6 +18,7 @@ type Answers = Record<string, unknown>;
 const answers: Answers = {
   'App.getInfo': { name: 'Brisel Online', id: 'app', version: '9.8.7', build: '654' },
   'Device.getInfo': { operatingSystem: 'android', osVersion: '16' },
+  'FirebaseAnalytics.setCurrentScreen': null,
   'FirebaseMessaging.requestPermissions': { receive: 'granted' },
   'FirebaseMessaging.checkPermissions': { receive: 'granted' },
   'FirebaseMessaging.getToken': { token: 'this-phone' },

@@ -34,6 +34,9 @@ test('a push that starts the app leads to its lot, and Back from there to the ho
     .poll(() => house.log.read({ match: 'endpoint/update' }), { timeout: 20_000 })
     .toMatchObject([{ body: { token: 'this-phone' } }]);
 
+  const seen = () => calls('FirebaseAnalytics.setCurrentScreen');
+  await expect.poll(seen, { timeout: 20_000 }).toMatchObject([{}, { options: { screenName: 'lot' } }]);
+
   // Android leaves what comes while the app is in front to the app.
   const pushed = { id: 'three', title: 'Outbid', data: { deepLinkUriEnum: 'planning' } };
   await emit('FirebaseMessaging.notificationReceived', { notification: pushed });

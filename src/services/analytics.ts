@@ -1,5 +1,6 @@
 import { environmentProvider, flavorProvider } from '#configuration/configuration';
 import type { Layer } from '#navigation/navigator';
+import { pluginNamed } from '#platform/plugin';
 import { provider } from '#state/provider';
 import { firebaseSettings } from './firebase-settings';
 import { LateClient } from './late-client';
@@ -8,9 +9,11 @@ type Client = ReturnType<typeof import('./analytics-client').connect>;
 
 export const firebaseAnalyticsProvider = provider<LateClient<Client> | undefined>(
   (ref) => {
+    const properties = { environment: ref.watch(environmentProvider), flavor: ref.watch(flavorProvider) };
+    if (pluginNamed('FirebaseAnalytics'))
+      return new LateClient(async () => (await import('#platform/phone-analytics')).connect(properties));
     const settings = firebaseSettings();
     if (!settings?.measurementId) return undefined;
-    const properties = { environment: ref.watch(environmentProvider), flavor: ref.watch(flavorProvider) };
     return new LateClient(async () => (await import('./analytics-client')).connect(settings, properties));
   },
   { keepAlive: true, same: Object.is },
