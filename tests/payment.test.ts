@@ -79,7 +79,11 @@ test('a sale gets a card that outlives it, typed into the page of the payment se
   };
   await add('expires next month');
   await page.getByText('must be later than the date of the sale').waitFor();
-  await add('pays');
+  // The bank takes it, but leads back without a word about which payment it was.
+  await add('asks the bank');
+  await page.getByText('Lose the payment').click();
+  await page.getByText('Waiting for authorization confirmation').waitFor();
+  house.payments.decide(house.payments.books()[0]!.id, true);
   await page.getByText('Congratulations!').waitFor();
   expect(house.payments.books()).toMatchObject([{ kind: 'card' }, { kind: 'card' }]);
 });
