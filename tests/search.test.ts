@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { openApp } from './app';
-import { swipeToNext } from './swipe';
+import { layersAtRest, swipeToNext } from './swipe';
 
 const results = /^\d+ Results$/;
 
@@ -28,6 +28,9 @@ test('from a search with a filter to a lot, and back to where the list was left'
   // The filters' page takes all taps until it has gone.
   await page.getByRole('list').and(page.locator(':not([inert] *)')).waitFor();
   await scroller.evaluate((element) => element.scrollTo(0, 300));
+  await layersAtRest(page);
+  const isDrawn = () => page.evaluate(() => document.elementFromPoint(100, 400)?.closest('button') != null);
+  await expect.poll(isDrawn).toBe(true);
   await page.mouse.click(100, 400);
   await expect.poll(() => page.url()).toMatch(/\/search\/lot\/\d+\?origin=search&selected=\d+&search=vase$/);
   await page.goBack();

@@ -1,7 +1,12 @@
 import type { Page } from 'playwright';
 
+/** Whatever lies below a layer takes no touch until that has gone; Playwright's own clicks wait by themselves. */
+export const layersAtRest = (page: Page) =>
+  page.locator('[class*="_guard_"]').first().waitFor({ state: 'detached' });
+
 /** Drags a finger to the left across the page, as one does to turn to the next one; `at` is how far down. */
 export async function swipeToNext(page: Page, at = 0.6) {
+  await layersAtRest(page);
   const devTools = await page.context().newCDPSession(page);
   const { width, height } = page.viewportSize()!;
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', share?: number) =>
