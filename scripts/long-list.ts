@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import type { House } from '../house/house';
 import buildApp, { builtApp } from '../tests/build-app';
 import { builtFiles } from '../tests/built-files';
+import { scrollBareList } from './bare-list';
 import { openBrowser } from './measure';
 import { median } from './race';
 
@@ -59,12 +60,18 @@ async function scroll({ speed, lots }: { speed: number; lots: number }) {
 /** Quickly past so many lots. */
 export const skip = (page: Page, lots: number) => page.evaluate(scroll, { speed: 600, lots });
 
-/** Five stretches of sixty lots: the median of their longest gaps, and the most tiles in the page. */
+/**
+ * Five stretches of sixty lots, each beside a bare list of the same photos: what the app adds to the longest gap, and
+ * the most tiles in the page.
+ */
 export async function stretches(page: Page) {
   const runs = [];
-  for (let round = 0; round < 5; round++) runs.push(await page.evaluate(scroll, { speed: 60, lots: 60 }));
+  for (let round = 0; round < 5; round++) {
+    const { longest, most } = await page.evaluate(scroll, { speed: 60, lots: 60 });
+    runs.push({ longest, most, bare: await page.evaluate(scrollBareList, { speed: 60, distance: 7500 }) });
+  }
   return {
-    gap: median(runs.map(({ longest }) => longest)),
+    gap: median(runs.map(({ longest }) => longest)) - median(runs.map(({ bare }) => bare)),
     tiles: Math.max(...runs.map(({ most }) => most)),
   };
 }

@@ -32,9 +32,9 @@ export default async function salePage(): Promise<Figure[]> {
   return [
     { figure: 'a tap on a sale of 1,000 lots shows its page', value: opened, limit: 100, unit: 'ms' },
     {
-      figure: 'the longest gap while its lots page on',
+      figure: 'what its lots, paging on, add to the longest gap of bare photos',
       value: Math.round(Math.max(start.gap, end.gap)),
-      limit: 50,
+      limit: 34,
       unit: 'ms',
     },
     { figure: 'its tiles in the page', value: Math.max(start.tiles, end.tiles), limit: 80, unit: '' },

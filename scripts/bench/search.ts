@@ -62,9 +62,9 @@ export default async function search(): Promise<Figure[]> {
   await close();
   return [
     {
-      figure: 'the longest gap while a search of 2,000 lots pages on',
+      figure: 'what a search of 2,000 lots adds to the longest gap of bare photos',
       value: Math.round(Math.max(start.gap, end.gap)),
-      limit: 50,
+      limit: 34,
       unit: 'ms',
     },
     { figure: 'its tiles in the page', value: Math.max(start.tiles, end.tiles), limit: 80, unit: '' },

@@ -14,6 +14,8 @@ import { Container, override } from '../../../src/state/provider';
 import { ContainerScope } from '../../../src/state/react';
 import { LayerStack } from '../../../src/theme/layers/layer-stack';
 import '../../../src/theme/theme';
+import { scrollBareList } from '../../bare-list';
+import { median } from '../../race';
 
 const seconds = Math.floor(Date.now() / 1000);
 const shapes = [
@@ -85,19 +87,23 @@ export default async function lotGrid() {
   const scroller = page.querySelector<HTMLElement>('[data-layer]')!;
   const end = scroller.scrollHeight - scroller.clientHeight;
   const gaps: number[] = [];
+  const bareGaps: number[] = [];
   let mostTiles = 0;
   // A thumb flings from the first lots on, from the middle, and to the last.
   for (const from of [0, end / 2, end - distance]) {
     scroller.scrollTop = from;
     for (let count = 0; count < 30; count++) await frame();
+    let longest = 0;
     let last = await frame();
     for (let passed = 0; passed < distance; passed += speed) {
       scroller.scrollTop = from + passed;
       const next = await frame();
-      gaps.push(next - last);
+      longest = Math.max(longest, next - last);
       last = next;
       mostTiles = Math.max(mostTiles, page.querySelectorAll('li').length);
     }
+    gaps.push(longest);
+    bareGaps.push(await scrollBareList({ speed, distance }));
   }
-  return { gaps, mostTiles };
+  return { added: median(gaps) - median(bareGaps), mostTiles };
 }
