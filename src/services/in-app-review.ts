@@ -1,5 +1,6 @@
 import { configurationProvider } from '#configuration/configuration';
 import { inAppReview, openStorePage } from '#platform/app-store';
+import { isInShell } from '#platform/plugin';
 import { asyncProvider } from '#state/async';
 import { provider, type Ref } from '#state/provider';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from './preferences';
@@ -41,8 +42,9 @@ export class InAppReviewDateNotifier {
 export class InAppReviewRequestNotifier {
   constructor(private readonly ref: Ref) {}
 
-  /** Asks for a review when it is due. */
+  /** Asks for a review when it is due; in a browser there is no app to rate. */
   async requestAppReview(allowFirstRequest: boolean): Promise<void> {
+    if (!isInShell()) return;
     const configuration = this.ref.read(configurationProvider);
     // Both may have been written since they were last read.
     this.ref.invalidate(firstOpenAppDateProvider.future);
