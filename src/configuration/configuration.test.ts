@@ -32,7 +32,11 @@ test('the record holds the settings, compares by value and keeps its secrets', (
   expect(configuration.equals(Configuration.briselLive('413', '3.2.0', settings))).toBe(false);
   expect(String(configuration)).toMatch(/^Configuration\(flavor: Flavor.briselLive, .*port: 443\)/);
   expect(String(configuration)).not.toContain('secret,');
-  expect(Configuration.corvaletLiveDev('1', '1', settings).appsFlyerDevKey).toBeUndefined();
+  const other = Configuration.corvaletLiveDev('1', '1', settings);
+  expect([other.apiBaseUrl, other.appsFlyerDevKey]).toEqual([
+    'https://api.example/brisel/tarnwick',
+    undefined,
+  ]);
 });
 
 test('nothing can be read before the app has started', () => {

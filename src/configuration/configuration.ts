@@ -115,6 +115,7 @@ export const Configuration = {
       ...common(buildNumber, versionLabel, settings),
       flavor: Flavor.corvaletLive,
       environment: Environment.dev,
+      apiBaseUrl: `${settings.apiOrigin}/brisel/tarnwick`,
     });
   },
 };
