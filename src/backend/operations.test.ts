@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { HttpClient, HttpFailure } from '#platform/http';
 import { model, required } from '#values/model';
 import { integer, json, text } from '#values/type';
+import { severeRecords } from '../../tests/severe';
 import { apisOf, call, callerHeaders } from './operations';
 
 const seen: { request: IncomingMessage; body: string }[] = [];
@@ -70,8 +71,12 @@ test.each([
   ['a model without a required key', '{"note":"x"}', 'application/json'],
 ])('%s is no answer', async (_, body, type) => {
   ok(body, type);
+  const reports = severeRecords();
   const failure = await failureOf(new Lenient(client).read({ owner: 'a' }));
   expect(failure).toBeInstanceOf(HttpFailure);
+  expect(reports).toMatchObject([
+    { message: expect.stringContaining('GET /wishes/{owner}'), error: failure },
+  ]);
   expect(failure).toMatchObject({ kind: 'unknown', cause: expect.any(Error), response: { statusCode: 200 } });
 });
 

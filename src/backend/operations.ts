@@ -6,8 +6,11 @@ import {
   type HttpResponse,
   type QueryValue,
 } from '#platform/http';
+import { Logger } from '#platform/log';
 import { type Registry, read } from '#values/registry';
 import { json, list, integer as oneInteger, text as oneText, type Readable, type Type } from '#values/type';
+
+const logger = new Logger('back end');
 
 /** A parameter that a caller may leave out, or that has another name on the wire. */
 interface Optional<Value> {
@@ -142,7 +145,12 @@ async function perform(
   try {
     return { ...response, data: read(registry, result, response.data) };
   } catch (cause) {
-    throw new HttpFailure('unknown', { request: response.request, response, cause });
+    const reason = cause instanceof Error ? cause.message : cause;
+    const message = `The answer to ${method} ${operation.path} cannot be read: ${reason}`;
+    const failure = new HttpFailure('unknown', { request: response.request, response, cause, message });
+    // Whoever asked knows only that it failed.
+    logger.severe(message, failure);
+    throw failure;
   }
 }
 
