@@ -9,6 +9,7 @@ import {
 } from '#backend/api/lot';
 import { hashedIdProvider } from '#backend/session';
 import { Configuration, configurationSlot } from '#configuration/configuration';
+import { doorsProvider } from '#domain/doors';
 import { navigatorProvider } from '#navigation/react';
 import { Container, override } from '#state/provider';
 import { ContainerScope } from '#state/react';
@@ -101,13 +102,18 @@ test('a timed lot tells its price and how the user stands, unless the connection
 
 test('hearts and photos are tapped apart', async () => {
   const onTap = vi.fn();
-  const container = new Container([override(configurationSlot, () => Configuration.briselLive('1', '1'))]);
+  const signIn = vi.fn(async () => false);
+  const container = new Container([
+    override(configurationSlot, () => Configuration.briselLive('1', '1')),
+    override(doorsProvider, () => ({ signIn: async () => signIn })),
+  ]);
   await render(
     <ContainerScope container={container}>
       <BatchTile lot={card()} onTap={onTap} showLabel={false} origin="recommended" />
     </ContainerScope>,
   );
   await page.getByRole('button', { name: 'Favorites' }).click();
+  await expect.poll(() => signIn.mock.calls.length).toBe(1);
   expect(onTap).not.toHaveBeenCalled();
   await page.getByRole('button', { name: '12 - Chair' }).click();
   expect(onTap).toHaveBeenCalledTimes(1);
