@@ -20,7 +20,8 @@ test('from the calendar through a filter to a sale, and back to where the list w
   await expect.poll(() => titles(page)).toHaveLength(5);
 
   const sale = button(page, 'ASIAN ART');
-  await sale.scrollIntoViewIfNeeded();
+  // Waits until the list has come to rest.
+  await sale.click({ trial: true });
   const place = await sale.boundingBox();
   await sale.click();
   await expect.poll(() => page.url()).toMatch(/\/sales\/planning\/sales\/105\?forceLive=false$/);

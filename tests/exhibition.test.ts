@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { layersAtRest } from './swipe';
 
 const scroller = (page: Page) => page.locator('[data-layer]').last().locator('div:has(> div > img)');
 const scrolled = (page: Page) => scroller(page).evaluate((element) => Math.round(element.scrollLeft));
@@ -20,6 +21,7 @@ function turn(rate: number | null) {
 test('a room is seen by finger, by tap and by tilt, and leads on to the next room', async () => {
   const { page } = await openApp({ path: '/sales/planning/exhibition/101' });
   await page.getByRole('button', { name: 'Understood' }).click();
+  await layersAtRest(page);
   const picture = scroller(page);
   await page.getByText('On display in room 5-6').waitFor();
   const { mouse } = page;
@@ -73,6 +75,7 @@ test('a room is seen by finger, by tap and by tilt, and leads on to the next roo
 test('two fingers zoom, and a touch that the browser takes away stops nothing', async () => {
   const { page } = await openApp({ path: '/sales/planning/exhibition/101' });
   await page.getByRole('button', { name: 'Understood' }).click();
+  await layersAtRest(page);
   await page.getByText('On display in room 5-6').waitFor();
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...places: number[]) =>
