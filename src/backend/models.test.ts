@@ -13,7 +13,7 @@ function membersOf(files: Record<string, unknown>): Map<string, AnyType> {
 }
 
 const clients = {
-  api: membersOf(import.meta.glob(['./api/*.ts', '!**/*.test.ts'], { eager: true })),
+  api: membersOf(import.meta.glob(['./api/**/*.ts', '!**/*.test.ts'], { eager: true })),
   auth_api: membersOf(import.meta.glob(['./auth_api/*.ts', '!**/*.test.ts'], { eager: true })),
   online_api: membersOf(import.meta.glob(['./online_api/*.ts', '!**/*.test.ts'], { eager: true })),
   api_payment: membersOf(import.meta.glob(['./api_payment/*.ts', '!**/*.test.ts'], { eager: true })),

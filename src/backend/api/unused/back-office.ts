@@ -1,11 +1,11 @@
 import { enumeration } from '#values/enumeration';
 import { model, optional, type ValueOf } from '#values/model';
 import { boolean, integer, list, map, number, text } from '#values/type';
-import { auctioneerTypes } from './constants';
-import { NmzAttribute, NmzAttributes } from './lot';
-import { AccesLive } from './older-sale';
-import { Photo } from './photo';
-import { SaleLinksLinks } from './sale';
+import { auctioneerTypes } from '../constants';
+import { NmzAttribute, NmzAttributes } from '../lot';
+import { AccesLive } from '../older-sale';
+import { Photo } from '../photo';
+import { SaleLinksLinks } from '../sale';
 
 export const StructsCpCpTypeEnum = enumeration('StructsCpCpTypeEnum', auctioneerTypes);
 export type StructsCpCpTypeEnum = ValueOf<typeof StructsCpCpTypeEnum>;

@@ -1,7 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, required, type ValueOf } from '#values/model';
 import { integer, list, text } from '#values/type';
-import { questionStatuses } from './constants';
+import { questionStatuses } from '../constants';
 
 export const QuestionsQuestionStatus = enumeration('QuestionsQuestionStatus', questionStatuses);
 export type QuestionsQuestionStatus = ValueOf<typeof QuestionsQuestionStatus>;

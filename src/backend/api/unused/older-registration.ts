@@ -1,7 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { boolean, integer, text } from '#values/type';
-import { Sale } from './older-sale';
+import { Sale } from '../older-sale';
 
 export const Paddle = model('Paddle', {
   number: integer,

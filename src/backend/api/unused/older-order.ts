@@ -1,6 +1,6 @@
 import { model, type ValueOf } from '#values/model';
 import { boolean, integer, list } from '#values/type';
-import { Lot } from './older-lot';
+import { Lot } from '../older-lot';
 
 export const Autobid = model('Autobid', {
   hasAutobidWon: boolean,

@@ -1,8 +1,8 @@
 import { model, type ValueOf } from '#values/model';
 import { integer, list, map } from '#values/type';
-import { DateInterval, HeadCategory } from './facet';
-import { SaleCard, SaleIdentification } from './older-sale';
-import { DozSale, DozSaleCard } from './sale';
+import { DateInterval, HeadCategory } from '../facet';
+import { SaleCard, SaleIdentification } from '../older-sale';
+import { DozSale, DozSaleCard } from '../sale';
 
 export const GetPxdSalesResponseBreakdowns = model('GetPxdSalesResponseBreakdowns', {
   cat: map(HeadCategory),

@@ -1,6 +1,6 @@
 import { model, required, type ValueOf } from '#values/model';
 import { integer, list, map, text } from '#values/type';
-import { SuggestionField } from './suggestion';
+import { SuggestionField } from '../suggestion';
 
 export const JvqBestAdjudicationsRequest = model('JvqBestAdjudicationsRequest', {
   saleIds: required(list(integer)),

@@ -1,9 +1,9 @@
 import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { integer, list, map, text } from '#values/type';
+import { newsCategories } from '../constants';
+import { DozSaleCard } from '../sale';
 import { Banner } from './banner';
-import { newsCategories } from './constants';
-import { DozSaleCard } from './sale';
 
 export const DozActuCategoryEnum = enumeration('DozActuCategoryEnum', newsCategories);
 export type DozActuCategoryEnum = ValueOf<typeof DozActuCategoryEnum>;

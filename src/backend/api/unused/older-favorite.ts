@@ -1,7 +1,7 @@
 import { model, type ValueOf } from '#values/model';
 import { integer, list, map, text } from '#values/type';
-import { Lot } from './older-lot';
-import { Sale } from './older-sale';
+import { Lot } from '../older-lot';
+import { Sale } from '../older-sale';
 
 export const MobileFavorisResponse = model('MobileFavorisResponse', {
   lots: map(Lot),

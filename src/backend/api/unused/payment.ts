@@ -1,7 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, required, type ValueOf } from '#values/model';
 import { integer, number, text } from '#values/type';
-import { AuctioneerCard } from './auctioneer';
+import { AuctioneerCard } from '../auctioneer';
 
 export const SignedPaymentParams = model('SignedPaymentParams', {
   amount: required(text),

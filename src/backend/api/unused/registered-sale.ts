@@ -1,7 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { boolean, integer, list, number, text } from '#values/type';
-import { DozSaleCard } from './sale';
+import { DozSaleCard } from '../sale';
 
 export const LiveLiveRegisteredSaleSaleTypeEnum = enumeration('LiveLiveRegisteredSaleSaleTypeEnum', [
   'CATALOGUE',

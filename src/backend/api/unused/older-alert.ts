@@ -1,7 +1,7 @@
 import { enumeration } from '#values/enumeration';
 import { model, type ValueOf } from '#values/model';
 import { integer, list, text } from '#values/type';
-import { Lot } from './older-lot';
+import { Lot } from '../older-lot';
 
 export const Alert = model('Alert', {
   categIds: text,
