@@ -1,12 +1,12 @@
 import { memo, type ReactNode, useEffect } from 'react';
 import { AuthGuardWrapperLayout } from '#flows/auth-guard';
 import type { Layer } from '#navigation/navigator';
-import { pageOf as describe, type PageName } from '#navigation/pages';
+import { type PageName, pageOf } from '#navigation/pages';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { useOnDemand } from '#state/react';
 import { LoadingPage } from './loading-page';
 import { PageBoundary } from './page-boundary';
-import { pageOf } from './pages';
+import { screenOf } from './pages';
 
 /** One page, sheet or dialog. Whatever fails in it takes nothing else down. */
 export const LayerContent = memo(function LayerContent({ layer }: { layer: Layer }) {
@@ -20,7 +20,7 @@ export const LayerContent = memo(function LayerContent({ layer }: { layer: Layer
 const firstContent = 3000;
 
 function PageContent({ name }: { name: PageName }) {
-  const Page = useOnDemand(pageOf(name));
+  const Page = useOnDemand(screenOf(name));
   const isThere = Page !== undefined;
   // What the first screen doesn't need loads once it has had time to show its own content.
   useEffect(() => {
@@ -29,7 +29,7 @@ function PageContent({ name }: { name: PageName }) {
     return () => clearTimeout(timer);
   }, [isThere]);
   if (!Page) return <LoadingPage />;
-  const { guarded, forMembers } = describe(name);
+  const { guarded, forMembers } = pageOf(name);
   if (!guarded && !forMembers) return <Page />;
   return (
     <AuthGuardWrapperLayout>

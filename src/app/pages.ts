@@ -87,10 +87,10 @@ const pages: Record<PageName, Page> = {
   UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
 };
 
-export const pageOf = (name: PageName): Page => pages[name];
+export const screenOf = (name: PageName): Page => pages[name];
 
 /** Begins to load what a location will most likely show first; guards and redirects are not asked. */
 export function preloadPage(path: string) {
   const name = matchPath(path)?.at(-1)?.route.page;
-  if (name) pageOf(name)().catch(() => {});
+  if (name) screenOf(name)().catch(() => {});
 }
