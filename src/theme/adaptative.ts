@@ -21,7 +21,6 @@ function subscribe(changed: () => void) {
   return () => query().removeEventListener('change', changed);
 }
 
-/** `Adaptative.of()` is a hook: the class of screen, followed live. Prefer the tokens in style sheets. */
-export const Adaptative = {
-  of: (): AdaptativeData => useSyncExternalStore(subscribe, () => (query().matches ? tablet : mobile)),
-};
+/** The class of screen, followed live. Prefer the tokens in style sheets. */
+export const useAdaptative = (): AdaptativeData =>
+  useSyncExternalStore(subscribe, () => (query().matches ? tablet : mobile));

@@ -1,4 +1,4 @@
-import { Adaptative } from '#theme/adaptative';
+import { useAdaptative } from '#theme/adaptative';
 import { ShimmerCard } from '#theme/basics/shimmer';
 import { masonry } from './masonry';
 import { skeletonHeights } from './staggered-view-lot';
@@ -6,7 +6,7 @@ import styles from './staggered-view-lot.module.css';
 
 /** Stands where the first lots of a list will be. */
 export function LoadingGridView() {
-  const gap = Adaptative.of().size === 'tablet' ? 10 : 8;
+  const gap = useAdaptative().size === 'tablet' ? 10 : 8;
   const { columns, tops, height } = masonry(skeletonHeights, 2, gap);
   return (
     <div className={styles.grid} style={{ height }} aria-busy>

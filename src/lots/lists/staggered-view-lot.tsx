@@ -8,7 +8,7 @@ import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { lotToScrollToStateProvider } from '#stores/catalogue/lot-to-scroll-to';
 import { seenWonLotsNotifierProvider } from '#stores/user/seen-won-lots';
 import { viewerProvider } from '#stores/user/viewer';
-import { Adaptative } from '#theme/adaptative';
+import { useAdaptative } from '#theme/adaptative';
 import { ShimmerCard } from '#theme/basics/shimmer';
 import { photoRatio } from '../photos/lot-image';
 import { BatchTile, type BatchTileProps } from '../tiles/batch-tile';
@@ -41,7 +41,7 @@ const [gapAcross, gapDown] = [8, 12];
 export function StaggeredViewLot(props: Props) {
   const { lots, onTap, origin, showLabel = false, isLoadingMore = false, withUserBids = false } = props;
   const grid = useRef<HTMLUListElement>(null);
-  const isTablet = Adaptative.of().size === 'tablet';
+  const isTablet = useAdaptative().size === 'tablet';
   const columns = isTablet ? 3 : 2;
   const width = (useWidth(grid) - (columns - 1) * gapAcross) / columns;
   const viewer = useWatch(viewerProvider);

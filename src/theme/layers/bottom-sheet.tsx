@@ -2,7 +2,7 @@ import { type CSSProperties, type ReactNode, useRef } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
-import { Adaptative } from '../adaptative';
+import { useAdaptative } from '../adaptative';
 import { VantorelLabel } from '../basics/label';
 import { CloseButton } from '../controls/close-button';
 import { useDragAway } from '../motion/drag-away';
@@ -61,7 +61,7 @@ function SheetLayer(props: ShowOptions) {
   const title = typeof text === 'function' ? text(s) : text;
   const navigator = useNavigator();
   const { id } = useLayer();
-  const isTablet = Adaptative.of().size === 'tablet';
+  const isTablet = useAdaptative().size === 'tablet';
   const surface = useRef<HTMLDivElement>(null);
   useDragAway(surface, 'down', () => navigator.close(id), !isTablet);
   return (

@@ -3,7 +3,7 @@ import { useTexts } from '#l10n/s';
 import { CoverageButton } from '#lots/sales/coverage-button';
 import { useContainer, useWatch } from '#state/react';
 import { isCoverageActiveProvider } from '#stores/bidding/remaining-limit';
-import { Adaptative } from '#theme/adaptative';
+import { useAdaptative } from '#theme/adaptative';
 import { ScrollableSectionPicker } from '#theme/controls/section-picker';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { VantorelTooltip, VantorelTooltipsContainer } from '#theme/layers/tooltip';
@@ -131,7 +131,7 @@ function useCelebrations(saleId: number, confetti: ConfettiController) {
 
 function useLinkedLot({ saleId, scroll, onSectionPicked, takeLinkedLot }: Omit<Props, 'section'>) {
   const container = useContainer();
-  const tile = LiveLotTile.getHeight(Adaptative.of());
+  const tile = LiveLotTile.getHeight(useAdaptative());
   const follow = useEffectEvent(() => {
     const lotId = takeLinkedLot();
     const place = container.read(lotIndexInListProvider({ saleId, lotId }));

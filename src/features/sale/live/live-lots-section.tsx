@@ -12,7 +12,7 @@ import { lotKeys } from '#lots/lists/lot-keys';
 import { masonry } from '#lots/lists/masonry';
 import { scrollerOf, useMountedCells } from '#lots/lists/mounted-cells';
 import { useWatch } from '#state/react';
-import { Adaptative } from '#theme/adaptative';
+import { useAdaptative } from '#theme/adaptative';
 import { LiveLotTile } from './live-lot-tile';
 import styles from './live-lots-section.module.css';
 import { futureLiveLotProvider, liveLotContextProvider, pastLiveLotProvider } from './live-providers';
@@ -25,7 +25,7 @@ type Ids = readonly (number | undefined)[];
 export function LiveLotsSection({ saleId, isPast }: { saleId: number; isPast: boolean }) {
   const provider = isPast ? pastLiveLotProvider : futureLiveLotProvider;
   const listed = useWatch(provider(saleId), (lots) => lots.map(({ id }) => id));
-  const height = LiveLotTile.getHeight(Adaptative.of());
+  const height = LiveLotTile.getHeight(useAdaptative());
   const list = useRef<HTMLUListElement>(null);
   const ids = useSteady(list, listed, height + tileGap);
   const layout = useMemo(() => masonry(Array(ids.length).fill(height), 1, tileGap), [ids.length, height]);

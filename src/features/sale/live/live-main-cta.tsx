@@ -8,7 +8,7 @@ import { useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { saleRegistrationProvider } from '#stores/bidding/registrations';
-import { Adaptative } from '#theme/adaptative';
+import { useAdaptative } from '#theme/adaptative';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelUnlockSlider } from '#theme/controls/unlock-slider';
@@ -46,7 +46,7 @@ function LiveSaleParticipateCta(props: Props & { fees: number }) {
   const { saleId, isTakingPart, onTakingPart, isForProsOnly, fees } = props;
   const s = useTexts();
   const navigator = useNavigator();
-  const isTablet = Adaptative.of().size === 'tablet';
+  const isTablet = useAdaptative().size === 'tablet';
   const lotId = useWatch(currentLiveLotProvider(saleId), (lot) => lot?.lot.id);
   // A new lot begins without what was typed for the last one.
   if (isTakingPart) return <LiveBidInput key={lotId} saleId={saleId} isForProsOnly={isForProsOnly} />;
