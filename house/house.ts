@@ -61,6 +61,8 @@ export class House {
   readonly identity = new Identity(this);
   readonly payments = new Payments(this);
   readonly bank = new Bank(this);
+  /** Where it listens. */
+  address: string | undefined;
   timed!: TimedSales;
   live!: LiveSales;
 
@@ -162,7 +164,8 @@ export class House {
     await new Promise<void>((resolve, reject) => {
       server.once('error', reject).listen(port, 'localhost', resolve);
     });
-    return `http://localhost:${(server.address() as AddressInfo).port}`;
+    this.address = `http://localhost:${(server.address() as AddressInfo).port}`;
+    return this.address;
   }
 
   async close(): Promise<void> {

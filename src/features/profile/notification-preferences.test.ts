@@ -1,11 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { startApp } from '../../../tests/start-app';
 import { newsletterStatusProvider } from './newsletters';
 import {
   notificationPreferencesNotifierProvider,
@@ -16,13 +16,8 @@ let house: House;
 let app: Container;
 
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen());
+  ({ app, house } = await startApp());
   await app.read(updateUserProvider).signInThenUpdateUser('buyer@example.test', password);
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
 });
 
 const shown = (type: 'newAlert' | 'wonLot') => app.read(preferenceForTypeProvider(type));

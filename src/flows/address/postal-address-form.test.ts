@@ -1,23 +1,18 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
 import type { Container } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { startApp } from '../../../tests/start-app';
 import { areValid, deliverToMainAddress, postalAddressFormProvider } from './postal-address-form';
 
 let house: House;
 let app: Container;
 
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen());
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+  ({ app, house } = await startApp());
 });
 
 async function open(email: string, isDelivery = false, record: Record<string, unknown> = {}) {

@@ -1,7 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
-import { startApp } from '../../../house/device';
-import { createHouse } from '../../../house/house';
+import { startApp } from '../../../tests/start-app';
 import { paymentFor } from './payment-flow';
 
 test('a limit that an outbid lot has freed is no sign of a payment, and who comes later hears of it too', async () => {
@@ -11,13 +10,10 @@ test('a limit that an outbid lot has freed is no sign of a payment, and who come
   const screen = { colorDepth: 24, height: 844, width: 390 };
   vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen });
   vi.stubGlobal('navigator', { language: 'en-GB' });
-  const house = createHouse();
-  const app = await startApp(house, await house.listen(), 'buyer@example.test');
-  onTestFinished(async () => {
+  const { app, house } = await startApp('buyer@example.test');
+  onTestFinished(() => {
     vi.unstubAllGlobals();
     vi.restoreAllMocks();
-    app.dispose();
-    await house.close();
   });
 
   const purchase = { kind: 'raise', saleId: 201, amount: 100 } as const;

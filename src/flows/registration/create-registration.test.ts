@@ -1,19 +1,13 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { SaleContext } from '#domain/sale-context';
 import { saleProvider } from '#stores/catalogue/sale';
 import { updateUserProvider } from '#stores/user/user';
-import { startApp } from '../../../house/device';
-import { createHouse } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { startApp } from '../../../tests/start-app';
 import { createRegistration } from './create-registration';
 
 test('what the house has counts, not the answer that was lost; a 201 is none', async () => {
-  const house = createHouse();
-  const app = await startApp(house, await house.listen());
-  onTestFinished(async () => {
-    app.dispose();
-    await house.close();
-  });
+  const { app, house } = await startApp();
   await app.read(updateUserProvider).signInThenUpdateUser('buyer@example.test', password);
   const sale = SaleContext.fromDozSale((await app.read(saleProvider(103).future))!);
   const answer = { match: 'POST /dozVesko/registrations/{id}', times: 1 };

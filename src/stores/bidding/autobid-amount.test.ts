@@ -1,8 +1,7 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { firstScreenDrawn } from '#platform/first-screen';
-import { startApp } from '../../../house/device';
-import { createHouse } from '../../../house/house';
 import { nextAmount } from '../../../house/world/sale';
+import { startApp } from '../../../tests/start-app';
 import { type AmountRules, AmountValidationState, autobidAmountValidationProvider } from './autobid-amount';
 import { isOnlineSocketConnectedProvider } from './online-lot';
 import { userBidForLotProvider, userBidsNotifierProvider } from './user-bids';
@@ -48,12 +47,7 @@ test('without an amount nothing is valid, and nothing wrong', () => {
 
 test('the amount that was confirmed is sent, whatever is typed, told or tapped meanwhile', async () => {
   firstScreenDrawn();
-  const house = createHouse();
-  const app = await startApp(house, await house.listen(), 'buyer@example.test');
-  onTestFinished(async () => {
-    app.dispose();
-    await house.close();
-  });
+  const { app, house } = await startApp('buyer@example.test');
   await expect.poll(() => app.read(userBidsNotifierProvider).kind).toBe('data');
   const lot = house.sales.get(201).lots[39]!;
   const key = { lotId: lot.id, saleId: 201, saleType: 'online' } as const;

@@ -5,28 +5,23 @@ import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import type { Container } from '#state/provider';
 import { remainingLimit } from '../../../house/auctions/registrations';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { hashOf, type Lot, nextAmount } from '../../../house/world/sale';
+import { startApp } from '../../../tests/start-app';
 import { isOnlineSocketConnectedProvider, type OnlineLotKey, onlineLotBidInfoProvider } from './online-lot';
 import { onlineEventSocketNotifierProvider } from './online-sale';
 import { remainingLimitProvider } from './remaining-limit';
 import { userBidForLotProvider } from './user-bids';
 
 let house: House;
-let address: string;
 let app: Container;
 
 beforeEach(async () => {
   firstScreenDrawn();
-  house = createHouse();
-  address = await house.listen();
-  app = await startApp(house, address, 'buyer@example.test');
+  ({ app, house } = await startApp('buyer@example.test'));
 });
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+afterEach(() => {
   vi.restoreAllMocks();
 });
 

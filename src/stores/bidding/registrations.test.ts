@@ -8,9 +8,9 @@ import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { retryDelay } from '#state/async';
 import { Container, override } from '#state/provider';
 import { register, remainingLimit } from '../../../house/auctions/registrations';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { startApp } from '../../../tests/start-app';
 import {
   getSaleRegistrationProvider,
   isDepositRequiredProvider,
@@ -108,13 +108,10 @@ let house: House;
 let app: Container;
 
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen(), 'buyer@example.test');
+  ({ app, house } = await startApp('buyer@example.test'));
 });
-afterEach(async () => {
+afterEach(() => {
   vi.restoreAllMocks();
-  app.dispose();
-  await house.close();
 });
 
 const list = 'GET /dozVesko/registrations';

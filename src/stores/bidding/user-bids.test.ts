@@ -1,15 +1,15 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { authProvider } from '#backend/session';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import type { AsyncValue } from '#state/async';
 import type { Container } from '#state/provider';
 import { remainingLimit } from '../../../house/auctions/registrations';
-import { startApp } from '../../../house/device';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
 import { severeRecords } from '../../../tests/severe';
+import { startApp } from '../../../tests/start-app';
 import { remainingLimitProvider } from './remaining-limit';
 import {
   hasOnlineBidOnLotProvider,
@@ -26,16 +26,12 @@ let house: House;
 let app: Container;
 
 async function start() {
-  app = await startApp(house, await house.listen(), 'buyer@example.test');
+  ({ app } = await startApp('buyer@example.test', house));
 }
 
 beforeEach(() => {
   firstScreenDrawn();
   house = createHouse();
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
 });
 
 const state = (): AsyncValue<UserBidsData> => app.read(userBidsNotifierProvider);

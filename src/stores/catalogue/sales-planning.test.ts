@@ -1,10 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { authProvider } from '#backend/session';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
+import { startApp } from '../../../tests/start-app';
 import { countryListFutureProvider } from './countries';
 import {
   CategoryFilter,
@@ -25,12 +25,7 @@ let app: Container;
 let planning: SalesPlanningNotifier;
 
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen(), 'buyer@example.test');
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+  ({ app, house } = await startApp('buyer@example.test'));
 });
 
 const upcoming = 'GET /dozVesko/upcoming-sales';

@@ -1,10 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { countOf, itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import type { User } from '../../../house/world/user';
+import { startApp } from '../../../tests/start-app';
 import { alertsHitsPaginatedNotifierProvider } from './alert-hits';
 import { alertFromListProvider, alertsPaginatedNotifierProvider } from './alerts';
 import { postAlertNotifierProvider } from './post-alert';
@@ -13,13 +13,8 @@ let house: House;
 let app: Container;
 let buyer: User;
 beforeEach(async () => {
-  house = createHouse();
+  ({ app, house } = await startApp('buyer@example.test'));
   buyer = house.people.byEmail('buyer@example.test')!;
-  app = await startApp(house, await house.listen(), buyer.email);
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
 });
 
 const follow = (alertId: number) => {

@@ -1,30 +1,23 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { authProvider, isAuthenticatedProvider } from '#backend/session';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { startApp } from '../../../tests/start-app';
 import { favoritesCacheProvider, favoritesIdProvider, isLotFavoriteProvider } from './favorites';
 
 let house: House;
-let address: string;
 let app: Container;
 let lot: number;
 
-const open = async (email: string) => {
-  app = await startApp(house, address, email);
+const open = async (email: string, at?: House) => {
+  ({ app, house } = await startApp(email, at));
   app.read(favoritesCacheProvider);
   await app.read(favoritesIdProvider.future);
 };
 beforeEach(async () => {
-  house = createHouse();
-  address = await house.listen();
   await open('buyer@example.test');
   lot = house.sales.get(102).lots[0]!.id;
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
 });
 
 const hearts = () => app.read(favoritesCacheProvider.notifier);
@@ -61,7 +54,7 @@ test('a heart goes back to what the house has when the change fails', async () =
   expect([isFull(), follows()]).toEqual([true, true]);
 
   app.dispose();
-  await open('full@example.test');
+  await open('full@example.test', house);
   expect(await hearts().addFavorite(lot)).toBeUndefined();
   lot++;
   expect(await hearts().addFavorite(lot)).toBe('tooMany');

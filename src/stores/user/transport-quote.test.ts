@@ -1,21 +1,16 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
+import { startApp } from '../../../tests/start-app';
 import { lotTpkPriceProvider, priceFrom } from './transport-quote';
 
 let house: House;
 let app: Container;
 
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen(), 'buyer@example.test');
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+  ({ app, house } = await startApp('buyer@example.test'));
 });
 
 const quote = 'POST /transport/quote/tpkg';

@@ -1,12 +1,12 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { authProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { notificationsServiceProvider } from '#services/notifications';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../house/device';
-import { createHouse, type House } from '../../../house/house';
+import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { severeRecords } from '../../../tests/severe';
+import { startApp } from '../../../tests/start-app';
 import { getSaleRegistrationProvider } from '../bidding/registrations';
 import { updateUserProvider } from './user';
 import { shouldDisplayMatureProvider } from './viewer';
@@ -15,12 +15,7 @@ let house: House;
 let app: Container;
 
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen());
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+  ({ app, house } = await startApp());
 });
 const signIn = (email: string) => app.read(updateUserProvider).signInThenUpdateUser(email, password);
 const requests = (match: string) => house.log.read({ match }) as { body?: unknown }[];

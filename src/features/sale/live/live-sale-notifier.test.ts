@@ -4,8 +4,8 @@ import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
-import { startApp } from '../../../../house/device';
-import { createHouse, type House } from '../../../../house/house';
+import type { House } from '../../../../house/house';
+import { startApp } from '../../../../tests/start-app';
 import { liveStateProvider } from './live-sale-notifier';
 import { currentLotOf } from './live-sale-state';
 
@@ -17,13 +17,10 @@ let app: Container;
 beforeEach(async () => {
   // The shortest waits.
   vi.spyOn(Math, 'random').mockReturnValue(0);
-  house = createHouse();
-  app = await startApp(house, await house.listen(), 'buyer@example.test');
+  ({ app, house } = await startApp('buyer@example.test'));
   app.listen(liveStateProvider(saleId), () => {});
 });
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });

@@ -1,23 +1,19 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { authProvider, userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { authStepsProvider } from '#stores/user/auth-steps';
-import { startApp } from '../../../../house/device';
 import { createHouse, type House } from '../../../../house/house';
 import { password } from '../../../../house/seed/people';
+import { startApp } from '../../../../tests/start-app';
 import { personalInformationsProvider } from '../personal-informations';
 import { companyInformationNotifierProvider } from './company-information';
 
 const email = 'new@example.test';
 let house: House;
 let app: Container;
-beforeEach(async () => {
+beforeEach(() => {
   house = createHouse();
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
 });
 
 const record = () => house.people.byEmail(email)!.record;
@@ -26,7 +22,7 @@ const value = () => dataOf(state());
 
 async function open(country?: string) {
   Object.assign(record(), { professional: true, country });
-  app = await startApp(house, await house.listen(), email);
+  ({ app } = await startApp(email, house));
   await app.read(userDetailsProvider.future);
   return app.read(companyInformationNotifierProvider.notifier);
 }

@@ -1,19 +1,14 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../../house/device';
-import { createHouse, type House } from '../../../../house/house';
+import type { House } from '../../../../house/house';
+import { startApp } from '../../../../tests/start-app';
 import { readPhoneNumber } from './phone-number';
 import { phoneValidationProvider } from './phone-validation';
 
 let house: House;
 let app: Container;
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen(), 'new@example.test');
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+  ({ app, house } = await startApp('new@example.test'));
 });
 
 const user = () => house.people.byEmail('new@example.test')!;

@@ -1,8 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { authProvider, isAuthenticatedProvider } from '#backend/session';
 import type { Container } from '#state/provider';
-import { startApp } from '../../../../house/device';
-import { createHouse, type House } from '../../../../house/house';
+import type { House } from '../../../../house/house';
+import { startApp } from '../../../../tests/start-app';
 import { personalInformationsProvider } from '../personal-informations';
 import { requiresCaptchaProvider } from './captcha';
 import { emailVerificationProvider } from './email-verification';
@@ -11,12 +11,7 @@ import { isValidStep3, signUpProvider } from './sign-up';
 let house: House;
 let app: Container;
 beforeEach(async () => {
-  house = createHouse();
-  app = await startApp(house, await house.listen());
-});
-afterEach(async () => {
-  app.dispose();
-  await house.close();
+  ({ app, house } = await startApp());
 });
 
 const email = 'stranger@example.test';

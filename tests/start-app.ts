@@ -1,24 +1,32 @@
+import { onTestFinished } from 'vitest';
+import { apiKey, createHouse } from '../house/house';
 import { secureStorageProvider } from '../src/backend/auth-service';
 import { sessionRestoredProvider } from '../src/backend/session';
 import { Configuration, configurationSlot } from '../src/configuration/configuration';
 import { settingsFrom } from '../src/configuration/settings';
 import { Container, override } from '../src/state/provider';
-import { apiKey, type House } from './house';
 
-/** The app's shared state without its screens, on a device that may hold somebody's session; for tests. */
-export async function startApp(house: House, address: string, email?: string): Promise<Container> {
+/**
+ * Starts the app's shared state without its screens, on a device that still holds the session of `account`, with
+ * an auction house of its own or as one more device at `house`. Both end with the test.
+ */
+export async function startApp(account?: string, house = createHouse()) {
+  if (house.address === undefined) {
+    await house.listen();
+    onTestFinished(() => house.close());
+  }
   const kept = new Map<string, string>();
-  if (email !== undefined) {
-    const user = house.people.byEmail(email)!;
+  if (account !== undefined) {
+    const user = house.people.byEmail(account)!;
     kept.set('refreshToken', house.session.issue(user, 'refresh').val);
   }
   const settings = settingsFrom({
     VITE_ENVIRONMENT: 'dev',
-    VITE_API_ORIGIN: address,
-    VITE_BIDDING_ORIGIN: address,
+    VITE_API_ORIGIN: house.address,
+    VITE_BIDDING_ORIGIN: house.address,
     VITE_AUTHORIZATION_API_KEY: apiKey,
   });
-  const container = new Container([
+  const app = new Container([
     override(configurationSlot, () => Configuration.briselLive('1', '1', settings)),
     override(secureStorageProvider, () => ({
       read: async (key) => kept.get(key),
@@ -26,6 +34,7 @@ export async function startApp(house: House, address: string, email?: string): P
       delete: async (key) => void kept.delete(key),
     })),
   ]);
-  await container.read(sessionRestoredProvider.future);
-  return container;
+  onTestFinished(() => app.dispose());
+  await app.read(sessionRestoredProvider.future);
+  return { app, house };
 }
