@@ -63,7 +63,6 @@ export const messages = {
   phoneStepVerificationHint: (phoneNumber: Value) => ({ phoneNumber }),
   preRegistered: (date: string) => ({ date }),
   registerHouseTermsPart2: (feesRate: number) => ({ feesRate: decimal(feesRate) }),
-  saleLabelAddress: (room: Value) => ({ room }),
   saleOn: (date: string) => ({ date }),
   sendCodeEmail: (email: string) => ({ email }),
   shareLotCorvaletMessage: (lotId: string) => ({ lotId }),

@@ -12,7 +12,6 @@ import { useWatch } from '#state/react';
 import { addresses } from './addresses';
 import { messages } from './messages';
 import type english from './texts/en.json';
-import type { Unshown } from './unshown';
 
 const logger = new Logger('texts');
 
@@ -21,8 +20,8 @@ type Plural = { zero: string; one?: string; other: string };
 type Texts = { [K in Key]: (typeof english)[K] extends string ? string : Plural };
 type Messages = typeof messages;
 
-/** Every text of the app in the user's language. */
-export type S = { readonly [K in Exclude<Key, Unshown | keyof Messages>]: string } & {
+/** Every text that the app shows, in the user's language. */
+export type S = { readonly [K in Exclude<Key, keyof Messages>]: string } & {
   readonly [K in keyof Messages]: (...values: Parameters<Messages[K]>) => string;
 };
 

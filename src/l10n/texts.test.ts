@@ -1,24 +1,26 @@
 import { expect, it } from 'vitest';
 import { languages } from '#platform/languages';
 import { equals } from '#values/equality';
-import { messages } from './messages';
 import { readTexts } from './s';
 
-const files = import.meta.glob<Record<string, string | Record<string, string>>>('./texts/*.json', {
-  eager: true,
-  import: 'default',
-});
-const english = files['./texts/en.json']!;
+type Texts = Record<string, string | Record<string, string>>;
+
+const shown = import.meta.glob<Texts>('./texts/*.json', { eager: true, import: 'default' });
+const unshown = import.meta.glob<Texts>('./unshown/*.json', { eager: true, import: 'default' });
 
 const placeholders = (text: string | Record<string, string>) =>
   new Set(JSON.stringify(text).match(/\{\w+\}/g) ?? []);
 
 for (const language of languages) {
   it(`has every text once, in order and with places that are filled: ${language}`, () => {
-    const texts = files[`./texts/${language}.json`]!;
-    expect(Object.keys(texts)).toEqual(Object.keys(english));
-    expect(Object.keys(texts)).toEqual(Object.keys(texts).sort());
-    for (const [key, text] of Object.entries(texts)) {
+    const texts = shown[`./texts/${language}.json`]!;
+    const others = unshown[`./unshown/${language}.json`]!;
+    const all = { ...texts, ...others };
+    const english = { ...shown['./texts/en.json'], ...unshown['./unshown/en.json'] };
+    expect(Object.keys(all)).toEqual(Object.keys(english));
+    expect(Object.keys(all).length).toBe(Object.keys(texts).length + Object.keys(others).length);
+    for (const file of [texts, others]) expect(Object.keys(file)).toEqual(Object.keys(file).sort());
+    for (const [key, text] of Object.entries(all)) {
       expect(typeof text, key).toBe(typeof english[key]);
       const known = placeholders(english[key]!);
       // German has a mailbox of its own for this, Spanish names the site.
@@ -29,11 +31,13 @@ for (const language of languages) {
       ).toEqual([]);
     }
     // Names, addresses and a few words are the same everywhere; more would be a language left untranslated.
-    const asInEnglish = Object.keys(texts).filter((key) => equals(texts[key], english[key]));
+    const asInEnglish = Object.keys(all).filter((key) => equals(all[key], english[key]));
     if (language !== 'en') expect(asInEnglish.length).toBeLessThan(50);
-    const s = readTexts(texts as never) as unknown as Record<string, (...values: unknown[]) => string>;
-    for (const key of Object.keys(messages)) {
-      expect(s[key]!(7, 8, 9), key).not.toMatch(/[{}]|undefined/);
+    const s = readTexts(texts as never);
+    expect(Object.keys(s)).toEqual(Object.keys(texts));
+    for (const [key, text] of Object.entries<string | ((...values: never[]) => string)>(s)) {
+      const read = typeof text === 'string' ? text : text(...([7, 8, 9] as never[]));
+      expect(read, key).not.toMatch(/[{}]|undefined/);
     }
   });
 }

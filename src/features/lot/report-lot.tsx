@@ -45,7 +45,7 @@ const categories = {
     misleadingDescription: 'MISLEADING_DESC',
     authenticityResponsibility: 'RESPONSIBILITY_DENIAL',
   },
-} as const;
+} as const satisfies Record<string, Partial<Record<keyof S, string>>>;
 
 type Category = keyof typeof categories | typeof none;
 
