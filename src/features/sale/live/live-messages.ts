@@ -182,6 +182,21 @@ function byNumber({ lot: a }: LiveLotState, { lot: b }: LiveLotState): number {
   return (a.num_ ?? 0) - (b.num_ ?? 0) || (one < other ? -1 : Number(one > other));
 }
 
+/**
+ * The lots as the house lists them now. Its list may lag behind the room, whose word stands: sold is sold, and the lot
+ * under the hammer is there.
+ */
+export function relisted({ lots, currentLotId }: LiveRoom, listed: Lots): Lots {
+  const stands = ({ kind, lot }: LiveLotState) => kind === 'tendered' || lot.id === currentLotId;
+  const told = new Map(lots.filter(stands).map((lot) => [lot.lot.id, lot]));
+  const known = listed.map((lot) => {
+    const said = told.get(lot.lot.id);
+    told.delete(lot.lot.id);
+    return said ? { ...said, ...listing(lot) } : lot;
+  });
+  return told.size > 0 ? [...known, ...told.values()].sort(byNumber) : known;
+}
+
 let lastId = 0;
 const nextId = () => ++lastId;
 

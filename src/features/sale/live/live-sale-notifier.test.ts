@@ -5,9 +5,10 @@ import type { Container } from '#state/provider';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import type { House } from '../../../../house/house';
+import { lotRecord } from '../../../../house/world/records';
 import { startApp } from '../../../../tests/start-app';
 import { liveStateProvider } from './live-sale-notifier';
-import { currentLotOf } from './live-sale-state';
+import { currentLotOf, type LiveLotState, type LiveRoom } from './live-sale-state';
 
 const [saleId, buyer, rival] = [101, 7001, 9001];
 
@@ -130,6 +131,42 @@ test('what the room says while the lots load is newer than they are', async () =
   await new Promise((later) => setTimeout(later, 600));
   expect(shown()).toEqual([4, 'notStarted']);
   expect(state()).toMatchObject({ lots: { 2: { kind: 'tendered', isWonByMe: false } } });
+});
+
+test('a list of lots that lags behind the room takes back nothing that the room has said', async () => {
+  await isIn();
+  const sale = house.sales.get(saleId);
+  const numbers = () => (state() as { lots?: LiveLotState[] }).lots?.map(({ lot: { num_ } }) => num_);
+  const all = numbers()!;
+  const older = sale.lots.map((one) => lotRecord(one, 'en')).filter(({ num }) => num !== 5);
+  house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', patch: { lots: older } });
+  const addLot = () => house.sales.addLot(sale, lot(1).kind);
+  room().take(buyer);
+  room().hammer();
+  await expect.poll(wins).toEqual([3]);
+  engine().removeInfoMessage((state() as LiveRoom).infoMessages[0]!.id);
+  const created = addLot();
+  room().create(created);
+  room().select(created);
+  room().start(200);
+  await expect.poll(shown).toEqual([created.num, 'starting']);
+
+  room().line.cut();
+  await isIn('connecting');
+  await isIn();
+  await expect.poll(numbers).toEqual([...all.filter((num) => num !== 5), created.num]);
+  expect(shown()).toEqual([created.num, 'starting']);
+  expect(state()).toMatchObject({ lots: { 2: { kind: 'tendered', isWonByMe: true } }, infoMessages: [] });
+
+  // What the room tells of a lot that is not listed yet counts as soon as it is.
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const unheard = addLot();
+  room().select(unheard);
+  room().start(300);
+  await expect.poll(shown).toEqual([undefined, undefined]);
+  house.rules.set([]);
+  await expect.poll(() => vi.advanceTimersByTime(1000) && shown()).toEqual([unheard.num, 'starting']);
+  expect(numbers()).toEqual([...all, created.num, unheard.num]);
 });
 
 test('two attempts in vain are told; it goes on trying', async () => {

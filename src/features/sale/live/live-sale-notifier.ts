@@ -18,7 +18,7 @@ import type { Ref } from '#state/provider';
 import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { equals } from '#values/equality';
-import { listedLots, roomAfter, withNewWins } from './live-messages';
+import { listedLots, relisted, roomAfter, withNewWins } from './live-messages';
 import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
 import { paced } from './paced';
 
@@ -61,6 +61,8 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private watchdog: ReturnType<typeof setInterval> | undefined;
   /** What the room has said since the lots were asked for, until they come. */
   private said: LiveBiddingMessage[] | undefined;
+  /** What the room has said of lots that turned up during the sale: the house may list them much later. */
+  private readonly created: LiveBiddingMessage[] = [];
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -155,7 +157,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       if (!isWanted()) return false;
       if (!data?.lots || !data.sale) throw new Error('The house sent no lots for its live sale');
       this.take(data.sale, data.lots, said);
-      this.said = undefined;
+      if (this.isCurrentLotKnown) this.said = undefined;
       return true;
     } catch (error) {
       if (isWanted()) throw error;
@@ -163,15 +165,25 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     }
   }
 
-  /** Learns what was sold or created before the user came in: nobody tells it any more. */
+  /**
+   * Learns what was sold or created before the user came in: nobody tells it any more. Nobody can bid on a lot that the
+   * house doesn't list yet, so it is asked until it does.
+   */
   private async catchUp(said?: LiveBiddingMessage[]) {
     try {
-      if (await this.load(said)) this.show();
+      if (!(await this.load(said))) return;
+      this.show();
     } catch (error) {
       this.logger.warning('The lots did not load again', error);
-      if (this.place !== 'inside' || !isPassing(error)) this.said = undefined;
-      else this.timer = setTimeout(() => void this.catchUp(this.said), retryDelay);
+      if (!isPassing(error)) this.said = undefined;
     }
+    if (this.place !== 'inside') this.said = undefined;
+    if (this.said) this.timer = setTimeout(() => void this.catchUp(this.said), retryDelay);
+  }
+
+  private get isCurrentLotKnown(): boolean {
+    const { currentLotId = 0, lots = [] } = this.room ?? {};
+    return currentLotId === 0 || lots.some(({ lot }) => lot.id === currentLotId);
   }
 
   /** What was said since the lots were asked for is newer than they are. */
@@ -188,9 +200,16 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       sale,
       lots: listedLots(lots, sale, me),
     };
-    const { lots: now } = said.reduce((room, message) => roomAfter(room, message, me), loaded);
-    if (!this.room) this.room = loaded;
-    else this.room = withNewWins(this.room, { ...this.room, sale, lots: keepEqual(this.room.lots, now) });
+    if (!this.room) {
+      this.room = loaded;
+      return;
+    }
+    const { lots: told } = [...this.created, ...said].reduce(
+      (room, message) => roomAfter(room, message, me),
+      loaded,
+    );
+    const now = keepEqual(this.room.lots, relisted(this.room, told));
+    this.room = withNewWins(this.room, { ...this.room, sale, lots: now });
   }
 
   private connect(wait = computeBackOffTiming(this.attempts, liveBackOff)) {
@@ -248,10 +267,12 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       default: {
         if (this.place !== 'inside' || !this.room) return;
         this.said?.push(message);
+        if (message.type === Type.CREATE_LOT) this.created.push(message);
         const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
         if (next === this.room) return;
         this.room = next;
         this.showSoon();
+        if (!this.said && !this.isCurrentLotKnown) void this.catchUp([message]);
         return;
       }
     }
