@@ -35,7 +35,9 @@ test('a file that turned out to be unreadable is fetched again', async () => {
   const read = async () => (await files.getSingleFile('https://cdn.example/b')).text();
   fetched.mockResolvedValueOnce(new Response('Service unavailable'));
   expect(await read()).toBe('Service unavailable');
-  await files.drop('https://cdn.example/b');
+  const dropped = files.drop('https://cdn.example/b');
+  expect(await read()).toBe('https://cdn.example/b');
+  await dropped;
   expect(await read()).toBe('https://cdn.example/b');
 });
 

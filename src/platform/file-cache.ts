@@ -13,6 +13,7 @@ interface Found {
 /** Files kept on the device: at most so many, each fetched again when it has grown old. */
 export class FileCache {
   private readonly running = new Map<string, Promise<Found>>();
+  private readonly drops = new Map<string, Promise<void>>();
   private readonly waiting: (() => void)[] = [];
   private downloads = 0;
   private trimming: Promise<void> | undefined;
@@ -35,10 +36,17 @@ export class FileCache {
 
   /** For what turned out to be no picture, or no document: whoever asks for it again has it fetched. */
   async drop(address: string): Promise<void> {
-    const running = this.running.get(address);
+    const dropped = this.remove(address, this.running.get(address), this.drops.get(address));
     this.running.delete(address);
+    this.drops.set(address, dropped);
+    await dropped;
+    if (this.drops.get(address) === dropped) this.drops.delete(address);
+  }
+
+  private async remove(address: string, running?: Promise<Found>, earlier?: Promise<void>) {
     await running?.then(({ kept }) => kept).catch(() => {});
-    await (await this.store)?.delete(address);
+    await earlier;
+    await (await this.store)?.delete(address).catch(() => {});
   }
 
   private begin(address: string): Promise<Found> {
@@ -53,6 +61,8 @@ export class FileCache {
   }
 
   private async find(address: string): Promise<Found> {
+    // What is being dropped is still stored.
+    await this.drops.get(address);
     const store = await this.store;
     const kept = await store?.match(address);
     if (kept && Date.now() - Number(kept.headers.get(storedAt)) < this.stalePeriod) {

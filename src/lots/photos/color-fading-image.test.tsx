@@ -46,13 +46,14 @@ test('a picture is fetched when it comes near, fades in, and stays a box when th
 
 test('a picture that the network kept back comes when it is there again', async () => {
   const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  const settled = vi.fn();
   const { container } = await render(
     <ContainerScope container={new Container()}>
-      <ColorFadingImage url="/test/late" cacheType="categs" />
+      <ColorFadingImage url="/test/late" cacheType="categs" onSettled={settled} />
     </ContainerScope>,
   );
   const image = container.querySelector('img')!;
-  await expect.poll(() => image.src && image.complete).toBe(true);
+  await expect.poll(() => settled.mock.calls).toEqual([[false]]);
   fetched.mockImplementation(async () => picture());
   window.dispatchEvent(new Event('online'));
   await expect.poll(() => getComputedStyle(image).opacity).toBe('1');
@@ -64,14 +65,15 @@ test('a drawing, which can hold a script, gets no address of the app’s own', a
   vi.spyOn(globalThis, 'fetch')
     .mockResolvedValueOnce(new Response('<p>Busy</p>', { headers: { 'content-type': 'text/html' } }))
     .mockImplementation(async () => new Response(drawing, isDrawn));
+  const settled = vi.fn();
   const { container } = await render(
     <ContainerScope container={new Container()}>
-      <ColorFadingImage url="/test/drawing" cacheType="categs" />
+      <ColorFadingImage url="/test/drawing" cacheType="categs" onSettled={settled} />
     </ContainerScope>,
   );
   const image = container.querySelector('img')!;
-  await expect.poll(() => image.src).toMatch(/^data:text/);
-  await expect.poll(() => image.complete).toBe(true);
+  await expect.poll(() => settled.mock.calls).toEqual([[false]]);
+  expect(image.src).toMatch(/^data:text/);
   window.dispatchEvent(new Event('online'));
   await expect.poll(() => getComputedStyle(image).opacity).toBe('1');
   expect(image.src).toMatch(/^data:image/);
