@@ -89,7 +89,7 @@ test("what a bank's page in a sheet adds to the history is passed over", async (
   const sheet = navigator.show('payment');
   const bank = window.document.createElement('iframe');
   window.document.body.append(bank);
-  for (const page of ['/favicon.ico?card', '/favicon.ico?code']) {
+  for (const page of ['/icon.svg?card', '/icon.svg?code']) {
     bank.contentWindow!.location.assign(page);
     await new Promise((resolve) => bank.addEventListener('load', resolve, { once: true }));
     await settled();
