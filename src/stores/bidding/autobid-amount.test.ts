@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { nextAmount } from '../../../house/world/sale';
+import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { type AmountRules, AmountValidationState, autobidAmountValidationProvider } from './autobid-amount';
 import { isOnlineSocketConnectedProvider } from './online-lot';
@@ -64,13 +65,16 @@ test('the amount that was confirmed is sent, whatever is typed, told or tapped m
   notifier.updateAmount('1');
   expect(state()).toMatchObject({ kind: 'confirmation', amount });
 
-  house.rules.add({ match: 'POST /autobids', times: 1, delay: 300, after: true });
+  const answers = gate();
+  house.rules.add({ match: 'POST /autobids', until: answers.opened, after: true });
+  house.rules.add({ match: 'GET /dozVesko/absentee-bids', until: answers.opened });
   const sent = notifier.addAutobid();
   expect(await notifier.addAutobid()).toBe(false);
   // The socket tells that the user leads, at a lower price, before the answer is there.
   await expect.poll(() => app.read(userBidForLotProvider(lot.id))).toBeLessThan(amount);
   notifier.resetState();
   expect(state()).toMatchObject({ kind: 'loading', amount });
+  answers.open();
   expect(await sent).toBe(true);
   expect(lot.orders.get(house.people.byEmail('buyer@example.test')!.id)?.amount).toBe(amount);
   expect(house.log.read({ match: 'POST /autobids' })).toHaveLength(1);

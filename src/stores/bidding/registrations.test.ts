@@ -10,6 +10,7 @@ import { Container, override } from '#state/provider';
 import { register, remainingLimit } from '../../../house/auctions/registrations';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import {
   getSaleRegistrationProvider,
@@ -170,9 +171,13 @@ test('a bidder whose first list fails is registered without anybody asking again
     setTimeout(callback, wait === retryDelay ? 50 : wait)) as typeof setTimeout);
   house.rules.add({ match: list, status: 500, times: 2 });
   house.rules.add({ match: 'GET /dozVesko/users', status: 500, times: 2 });
+  // Whoever is known before the list has come counts as not registered.
+  const user = gate();
+  house.rules.add({ match: 'GET /dozVesko/users', until: user.opened });
   const seen = new Set<string>();
   app.listen(saleRegistrationProvider(sale({ id: 201 })), () => seen.add(kindFor(201)));
   await expect.poll(() => kindFor(201)).toBe('alreadyRegistered');
+  user.open();
   await expect.poll(() => kindFor(204)).toBe('canRegister');
   expect([...seen]).toEqual(['error', 'alreadyRegistered']);
 });

@@ -8,6 +8,7 @@ import { remainingLimit } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
+import { gate } from '../../../tests/gate';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
 import { remainingLimitProvider } from './remaining-limit';
@@ -42,15 +43,6 @@ const lotOf = (sale: number, num: number) => house.sales.get(sale).lots[num - 1]
 const order = (lot: Lot, amount = nextAmount(lot)) => ({ lotId: lot.id, saleId: lot.sale.id, amount });
 const buyer = () => house.people.byEmail('buyer@example.test')!;
 const failure = () => app.read(onlineBidErrorCodeProvider)?.messageCode;
-
-/** Holds an answer back until it is opened. */
-function gate() {
-  let open = () => {};
-  const opened = new Promise<void>((resolve) => {
-    open = resolve;
-  });
-  return { opened, open };
-}
 
 test('a bid accepted while older lists are on their way stays, and is there all the while', async () => {
   await start();

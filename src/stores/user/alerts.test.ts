@@ -4,6 +4,7 @@ import { countOf, itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
 import type { User } from '../../../house/world/user';
+import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { alertsHitsPaginatedNotifierProvider } from './alert-hits';
 import { alertFromListProvider, alertsPaginatedNotifierProvider } from './alerts';
@@ -34,16 +35,13 @@ const list = 'GET /dozVesko/mobile/alert/';
 
 /** Begins to load the list, whose first answer is on its way until the returned function is called. */
 async function beginToLoad(reset: boolean) {
-  let release = () => {};
-  const until = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  house.rules.add({ match: `${list}{id}`, until, after: true, times: 1 });
+  const answer = gate();
+  house.rules.add({ match: `${list}{id}`, until: answer.opened, after: true, times: 1 });
   const asked = house.log.read({ match: list }).length;
   const loaded = alerts().loadMore(reset);
   await expect.poll(() => house.log.read({ match: list }).length).toBe(asked + 1);
   return () => {
-    release();
+    answer.open();
     return loaded;
   };
 }
