@@ -92,13 +92,13 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500;
 }
 
-/**
- * The same request may work a little later. An answer that can't be read stays so, and so does a refusal, except
- * that of a token: a new one may still come.
- */
+/** Refusals that speak of the moment: of a token that may still be renewed, or of too much at once. */
+const passingRefusals = new Set([401, 408, 425, 429]);
+
+/** The same request may work a little later. An answer that can't be read stays so, and so do most refusals. */
 export function isPassing(error: unknown): boolean {
   if (!(error instanceof HttpFailure) || error.kind === 'unknown') return false;
-  return !isRefusal(error) || error.response?.statusCode === 401;
+  return !isRefusal(error) || passingRefusals.has(error.response?.statusCode ?? 0);
 }
 
 /** Each hook hands its value on or replaces it. */

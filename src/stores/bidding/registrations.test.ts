@@ -169,7 +169,7 @@ test('a bidder whose first list fails is registered without anybody asking again
   const { setTimeout } = globalThis;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
     setTimeout(callback, wait === retryDelay ? 50 : wait)) as typeof setTimeout);
-  house.rules.add({ match: list, status: 500, times: 2 });
+  for (const status of [500, 429]) house.rules.add({ match: list, status, times: 1 });
   house.rules.add({ match: 'GET /dozVesko/users', status: 500, times: 2 });
   // Whoever is known before the list has come counts as not registered.
   const user = gate();

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { authProvider } from '#backend/session';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
@@ -34,6 +34,7 @@ beforeEach(() => {
   firstScreenDrawn();
   house = createHouse();
 });
+afterEach(() => vi.restoreAllMocks());
 
 const state = (): AsyncValue<UserBidsData> => app.read(userBidsNotifierProvider);
 const bids = () => app.read(userBidsNotifierProvider.notifier);
@@ -151,6 +152,32 @@ test('when an answer is lost, the house’s lists say what became of the order',
   house.rules.add({ match: 'POST /autobids', times: 1, after: true, body: '' });
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
   expect(failure()).toBeUndefined();
+});
+
+test('a lost answer is made up for though the house first refuses to tell, but not for ever', async () => {
+  const { setTimeout } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
+    setTimeout(callback, wait === 2000 ? 20 : wait)) as typeof setTimeout);
+  await start();
+  await loaded();
+  const [taken, unknown] = [order(lotOf(201, 24)), order(lotOf(201, 40))];
+  house.rules.add({ match: 'POST /bid', times: 2, after: true, cut: true });
+  for (const refusal of [{ status: 429 }, { status: 403 }, { body: '{' }, { body: '{"bids":[{}]}' }]) {
+    house.rules.add({ match: highestBids, times: 1, ...refusal });
+  }
+  expect(await bids().addBidOnline(taken)).toBe(true);
+  expect(failure()).toBeUndefined();
+
+  house.rules.add({ match: highestBids, status: 403 });
+  const answer = bids().addBidOnline(unknown);
+  const asked = () => house.log.read({ match: highestBids }).length;
+  const before = asked();
+  await expect.poll(asked).toBeGreaterThan(before + 2);
+  expect(failure()).toBeUndefined();
+  const { now } = Date;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
+  expect(await answer).toBe(false);
+  expect(failure()).toBe('unknown');
 });
 
 test('when the lot is sold before a lost answer is made up for, its buyer is told what stood', async () => {

@@ -36,6 +36,8 @@ export const onlineBidErrorCodeProvider = ofUser<ApiErrors | undefined>(undefine
 
 /** How soon the house is asked again what became of an order, in milliseconds. */
 const patience = 2000;
+/** For how long it is asked though it refuses to tell, in milliseconds. */
+const persistence = 30_000;
 
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
@@ -229,13 +231,14 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   /** Waits until the house itself has told: nothing else is worth telling the user. */
   private async isStanding<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
     this.changes++;
+    const refusedUntil = Date.now() + persistence;
     while (this.mounted) {
       try {
         const data = await this.load();
         const lot = await this.lotLed(order);
         return operation.stands(data, order, lot !== undefined && DozLotExtension.isSold(lot));
       } catch (error) {
-        if (!isPassing(error)) break;
+        if (!isPassing(error) && Date.now() > refusedUntil) break;
         await new Promise((resolve) => setTimeout(resolve, patience));
       }
     }
