@@ -11,6 +11,7 @@ import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
 import { gate } from '../../../tests/gate';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
+import { isOnlineSocketConnectedProvider } from './online-lot';
 import { remainingLimitProvider } from './remaining-limit';
 import {
   hasOnlineBidOnLotProvider,
@@ -56,7 +57,8 @@ test('a bid accepted while older lists are on their way stays, and is there all 
   const placed = bids().addBidOnline(bid);
   house.rules.add({ match: highestBids, times: 1, until: placed, body: '{"bids":[]}' });
   expect(await placed).toBe(true);
-  expect(app.read(remainingLimitProvider(201))).toBe(remainingLimit(buyer(), house.sales.get(201)));
+  const left = remainingLimit(buyer(), house.sales.get(201));
+  await expect.poll(() => app.read(remainingLimitProvider(201))).toBe(left);
   await refreshed;
   expect([...seen]).toEqual([bid.amount]);
 });
@@ -178,6 +180,32 @@ test('a lost answer is made up for though the house first refuses to tell, but n
   vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
   expect(await answer).toBe(false);
   expect(failure()).toBe('unknown');
+});
+
+test('a late answer to a bid brings back no limit that has moved since', async () => {
+  await start();
+  await loaded();
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  const lot = lotOf(201, 24);
+  const limit = () => app.read(remainingLimitProvider(201));
+  const limits: unknown[] = [];
+  app.listen(remainingLimitProvider(201), (value) => limits.push(value));
+  const answer = gate();
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, until: answer.opened });
+  const placed = bids().addBidOnline(order(lot));
+  const left = () => remainingLimit(buyer(), lot.sale);
+  await expect.poll(() => lot.leader).toBe(buyer().id);
+  await expect.poll(limit).toBe(left());
+  house.timed.outbid(lot);
+  await expect.poll(limit).toBe(left());
+  limits.length = 0;
+  const lists = () => house.log.read({ match: 'GET /dozVesko/registrations' }).length;
+  const before = lists();
+  answer.open();
+  await placed;
+  await expect.poll(lists).toBeGreaterThan(before);
+  expect(limit()).toBe(left());
+  expect(limits).toEqual([]);
 });
 
 test('when the lot is sold before a lost answer is made up for, its buyer is told what stood', async () => {

@@ -204,16 +204,24 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   ): Promise<Answer | undefined> {
     // Read before anything is waited for: who signs in meanwhile must not bid in the user's stead.
     const apis = this.ref.read(authenticatedApisProvider);
+    const limit = this.ref.read(remainingLimitProvider(order.saleId).notifier);
+    let hasLimitMoved = false;
+    const unlisten = limit.addListener(() => {
+      hasLimitMoved = true;
+    });
     const { data: answer, error } = await operation
       .send(apis, order)
       .then(({ data }) => ({ data, error: undefined }))
       .catch((error: unknown) => ({ data: undefined, error }));
+    unlisten();
     // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
     if (!this.mounted) return answer;
     if (answer) {
       this.learn((data) => operation.change(data, order));
-      const limit = answer.remainingLimit;
-      if (limit !== undefined) this.ref.read(remainingLimitProvider(order.saleId).notifier).state = limit;
+      const { remainingLimit = limit.state } = answer;
+      // Which of the two is newer, only the house's list tells.
+      if (hasLimitMoved && remainingLimit !== limit.state) this.ref.invalidate(registrationsProvider);
+      else limit.state = remainingLimit;
       return answer;
     }
 
