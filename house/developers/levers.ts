@@ -58,6 +58,7 @@ export function levers(house: House): Service {
       for (const { codes } of house.people.values())
         for (const code of Object.values(codes)) if (code) code.until = 0;
     },
+    'POST /_house/bank': ({ body }) => Object.assign(house.payments.levers, body),
     'POST /_house/payment/{id}': (call) =>
       house.payments.decide(call.text('id'), call.body.accepted !== false),
     'GET /_house/log': ({ query }) =>

@@ -36,6 +36,7 @@ export function overview(house: House) {
       clock: { speed: house.clock.speed },
       latency: house.rules.latency,
       captcha: { required: house.captcha.required },
+      bank: house.payments.levers,
       online: house.timed.line.levers,
       ...Object.fromEntries(
         house.sales.all.map(({ id }) => [`live/${id}`, house.live.get(id)?.room.line.levers]),

@@ -36,6 +36,7 @@ export const page = `<!doctype html>
     ${group('Auctioneer and rivals', button('run', 'auto', { on: true }), button('stop', 'auto', { on: false }))}
     ${group('The house’s clock', button('as it is', 'clock', { speed: 1 }), button('10 × faster', 'clock', { speed: 10 }), button('one hour on', 'clock', { shift: 3_600_000 }), '<small id="ahead"></small>')}
     ${group('Answers', button('at once', 'latency', { min: 0, max: 0 }), button('after 300–800 ms', 'latency', { min: 300, max: 800 }))}
+    ${group('Banks decide', button('at once', 'bank', { max: 0, silent: false }), button('within a minute', 'bank', { max: 60_000, silent: false }), button('never', 'bank', { silent: true }))}
     ${group('Timed sales’ socket', button('cut', 'online', { cut: true }), button('silent', 'online', { silent: true }), button('speaks', 'online', { silent: false }), button('20 bids a second', 'online', { burst: { perSecond: 20, seconds: 10 } }))}
     <div id="live"></div>
     ${group('Sign-up', button('with captcha', 'captcha', { required: true }), button('without', 'captcha', { required: false }))}

@@ -37,7 +37,7 @@ export class Bank {
       const target = new URL(back);
       if (pathname !== '/lose') {
         target.searchParams.set('paymentId', id);
-        this.house.payments.decide(id, pathname === '/confirm');
+        this.house.payments.submit(id, pathname === '/confirm');
       }
       response.writeHead(302, { Location: target.href }).end();
     });

@@ -26,19 +26,27 @@ interface Payment extends Purpose {
   /** Unix milliseconds. */
   time: number;
   course: Course;
+  submitted: boolean;
   decided: boolean;
   status: 'PENDING' | 'VALID' | 'INVALID';
 }
 
-/** From the decision about a payment until it takes effect, in milliseconds. */
+/** From the decision about a payment until its status tells, in milliseconds. */
 const settling = 4000;
 const month = 30 * 86_400;
 
 /** The stored cards' security codes that mean trouble. */
 const codes: Record<string, Course> = { 300: 'asks', 400: 'refused', 500: 'waits' };
 
+const prompt = { min: 0, max: 0, silent: false, lag: 0, oneByOne: true };
+
 /** The payment service: cards, deposits and what raises a limit. */
 export class Payments {
+  /**
+   * How long a bank takes to decide, if it ever does, and the house to act on that, in milliseconds; and whether a
+   * sale takes one payment of a buyer at a time.
+   */
+  readonly levers = { ...prompt };
   private all: Payment[] = [];
   private readonly usedCards = new Set<unknown>();
 
@@ -46,15 +54,25 @@ export class Payments {
 
   clear(): void {
     this.all = [];
+    Object.assign(this.levers, prompt);
   }
 
   /** Every payment, the newest first. */
   books() {
-    return this.all.map(({ effect: _, user, course, decided, ...payment }) => ({
+    return this.all.map(({ effect: _, user, course, submitted, decided, ...payment }) => ({
       ...payment,
       user: user.email,
-      waits: course === 'waits' && !decided,
+      waits: !decided && (course === 'waits' || this.levers.silent),
     }));
+  }
+
+  /** Leaves a payment to the bank, which takes its time. */
+  submit(id: string, accepted: boolean): void {
+    const payment = this.all.find((one) => one.id === id);
+    if (!payment || payment.submitted) return;
+    payment.submitted = true;
+    const { min, max, silent } = this.levers;
+    if (!silent) this.house.clock.after(min + Math.random() * (max - min), () => this.decide(id, accepted));
   }
 
   /** The bank, or a developer, has decided. */
@@ -65,8 +83,10 @@ export class Payments {
     this.house.clock.after(settling, () => {
       payment.status = accepted ? 'VALID' : 'INVALID';
       if (!accepted) return;
-      payment.effect();
-      announce(this.house, payment.user);
+      this.house.clock.after(this.levers.lag, () => {
+        payment.effect();
+        announce(this.house, payment.user);
+      });
     });
   }
 
@@ -74,10 +94,19 @@ export class Payments {
     this.makeRoom(user, purpose);
     const id = randomUUID();
     const time = this.house.clock.now;
-    this.all.unshift({ id, time, user, course, decided: false, status: 'PENDING', ...purpose });
+    this.all.unshift({
+      id,
+      time,
+      user,
+      course,
+      submitted: false,
+      decided: false,
+      status: 'PENDING',
+      ...purpose,
+    });
     if (course === 'asks')
       return { isSuccess: true, paymentId: id, redirectUrl: await this.house.bank.pageFor(id, call) };
-    if (course !== 'waits') this.decide(id, course !== 'refused');
+    if (course !== 'waits') this.submit(id, course !== 'refused');
     return { isSuccess: true, paymentId: id };
   }
 
@@ -86,10 +115,11 @@ export class Payments {
    * left at the bank's page gives way.
    */
   private makeRoom(user: User, { kind, saleId }: Purpose): void {
-    if (kind === 'card') return;
+    if (kind === 'card' || !this.levers.oneByOne) return;
     for (const other of this.all) {
       if (other.user !== user || other.saleId !== saleId || other.status !== 'PENDING') continue;
-      if (other.course !== 'asks' || other.decided) throw new Refusal(400, 'getOperationNotAllowed');
+      if (other.course !== 'asks' || other.submitted || other.decided)
+        throw new Refusal(400, 'getOperationNotAllowed');
       Object.assign(other, { decided: true, status: 'INVALID' });
     }
   }
