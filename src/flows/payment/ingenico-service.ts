@@ -11,7 +11,8 @@ import {
 import { pathOf } from '#navigation/routes';
 import { secureAddress } from '#platform/address';
 import { detour } from '#platform/detour';
-import { asyncFamily } from '#state/async';
+import { type AsyncValue, asyncFamily } from '#state/async';
+import { derivedFamily } from '#state/derived';
 import { provider, type Ref } from '#state/provider';
 import { saleProvider } from '#stores/catalogue/sale';
 
@@ -112,11 +113,31 @@ export async function paymentService(ref: Pick<Ref, 'read'>): Promise<IngenicoSe
   );
 }
 
-/** By what identifier a sale takes payments, if it does; without a sale it is the house's own. */
-export const ingenicoPspidProvider = asyncFamily(async (ref, saleId: number | undefined) => {
-  if (saleId === undefined) return ref.watch(configurationProvider).merchantId || undefined;
-  return (await ref.watch(saleProvider(saleId).future))?.paymentSettings?.wordlinePspid || undefined;
+const pspidProvider = derivedFamily((ref, saleId: number | undefined): AsyncValue<string | undefined> => {
+  if (saleId === undefined) {
+    const value = ref.watch(configurationProvider).merchantId || undefined;
+    return { kind: 'data', value, isLoading: false };
+  }
+  const sale = ref.watch(saleProvider(saleId));
+  if (!('value' in sale)) return sale as AsyncValue<never>;
+  // The sale at hand is good enough, whatever has become of a later load.
+  const value = sale.value?.paymentSettings?.wordlinePspid || undefined;
+  return { kind: 'data', value, isLoading: false };
 });
+
+/** By what identifier a sale takes payments, if it does; without a sale it is the house's own. */
+export const ingenicoPspidProvider = (saleId: number | undefined) => {
+  const pspid = pspidProvider(saleId);
+  // Loaded anew with its sale.
+  return saleId === undefined ? pspid : { ...pspid, source: saleProvider(saleId).source };
+};
+
+/** The same for one payment. A sale that has failed to load is asked for once more. */
+export function merchantFor(ref: Pick<Ref, 'read' | 'invalidate'>, saleId: number | undefined) {
+  const pspid = ingenicoPspidProvider(saleId);
+  if (ref.read(pspid).kind === 'error') ref.invalidate(pspid);
+  return ref.read(pspid.future);
+}
 
 interface CardUse {
   /** The card is stored, which the house can do where the sale takes no payments. */
@@ -126,8 +147,8 @@ interface CardUse {
 
 /** Where a new card can be typed in, once. */
 export const hostedTokenizationProvider = asyncFamily(async (ref, { isStored, saleId }: CardUse) => {
-  const merchant = (id: number | undefined) => ref.read(ingenicoPspidProvider(id).future);
-  const pspid = (await merchant(saleId)) ?? (isStored ? await merchant(undefined) : undefined);
+  const pspid =
+    (await merchantFor(ref, saleId)) ?? (isStored ? await merchantFor(ref, undefined) : undefined);
   if (pspid === undefined) throw new Error('Nobody takes payments for this sale');
   const api = await ref.read(authenticatedApisProvider).paymentApi;
   const locale = ref.read(shortApiLangProvider);
