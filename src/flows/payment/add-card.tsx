@@ -10,7 +10,7 @@ import { CardFrame } from './card-frame';
 import styles from './cards.module.css';
 import { hostedTokenizationProvider } from './ingenico-service';
 import type { Paid } from './payment-flow';
-import { PaymentUnderWay } from './payment-notice';
+import { isUnderWay, PaymentUnderWay } from './payment-notice';
 import { type Paying, type PaymentInHand, usePayment } from './use-payment';
 
 interface IframeProps extends Omit<Paying, 'onPaid'>, PaymentInHand {
@@ -21,19 +21,28 @@ interface IframeProps extends Omit<Paying, 'onPaid'>, PaymentInHand {
 /** The form for a new card, which is then paid with, or stored. */
 export function AddCardIframe({
   isForAccount = false,
-  purchase: { kind, saleId },
+  purchase,
   successMessage,
   progress,
   pay,
+  tryAgain,
 }: IframeProps) {
   const container = useContainer();
+  const { kind, saleId } = purchase;
   const session = hostedTokenizationProvider({
     isStored: kind === 'card',
     saleId: isForAccount ? undefined : saleId,
   });
   const address = useWatch(session);
-  if (progress === 'unknown' || progress === 'paid') {
-    return <PaymentUnderWay progress={progress} successMessage={successMessage} />;
+  if (isUnderWay(progress)) {
+    return (
+      <PaymentUnderWay
+        progress={progress}
+        purpose={purchase}
+        successMessage={successMessage}
+        onTryAgain={tryAgain}
+      />
+    );
   }
   const renew = () => container.invalidate(session);
   if (address.kind === 'error') return <ErrorLayout onRetry={renew} />;

@@ -12,14 +12,18 @@ export type Purchase =
       readonly amount: number;
     };
 
+/** Purchases of one purpose take each other's place. */
+export type Purpose = Pick<Purchase, 'kind' | 'saleId'>;
+
 /** A payment under way, as it outlives the page. */
 export interface Payment {
   readonly purchase: Purchase;
-  /** What the house has at least once it is paid. */
+  /** What the house had of it before, and what it has once it is paid. */
+  readonly before: number;
   readonly due: number;
   /** Absent until the payment service has answered. */
   readonly paymentId?: string;
-  /** The bank's own page has been opened for it. */
+  /** The bank's own page has been opened for it, and hasn't led back yet. */
   readonly isAtBank?: boolean;
   readonly user: number | undefined;
   /** Where in the app the buyer was. */
@@ -28,17 +32,31 @@ export interface Payment {
   readonly begunAt: number;
 }
 
+export const isFor = (purpose: Purpose, { purchase }: Payment) =>
+  purchase.kind === purpose.kind && purchase.saleId === purpose.saleId;
+
 const store = new ValueStore('payments');
 
-/** The last payment, until its outcome is known. A device that can keep nothing does without. */
-export const keptPayment = {
-  async read(user: number | undefined): Promise<Payment | undefined> {
-    const values = await store.all().catch(() => undefined);
-    const payment = values?.get('last') as Payment | undefined;
-    if (!payment || payment.user === user) return payment;
-    await keptPayment.forget();
-    return undefined;
+const nameOf = ({ user, purchase, begunAt }: Payment) =>
+  [user, purchase.kind, purchase.saleId, begunAt].join(' ');
+
+/** After which nobody waits for an outcome any more, in milliseconds. */
+export const keptFor = 86_400_000;
+
+/** The payments whose outcome nobody knows yet. A device that can keep nothing does without. */
+export const keptPayments = {
+  /** The user's own, the newest first. */
+  async of(user: number | undefined): Promise<Payment[]> {
+    const values = (await store.all().catch(() => undefined)) as Map<string, Payment> | undefined;
+    const payments: Payment[] = [];
+    for (const [name, payment] of values ?? []) {
+      if (!payment) continue;
+      const isCurrent = payment.begunAt > Date.now() - keptFor && name === nameOf(payment);
+      if (!isCurrent) void store.remove(name).catch(() => {});
+      else if (payment.user === user) payments.push(payment);
+    }
+    return payments.sort((a, b) => b.begunAt - a.begunAt);
   },
-  write: (payment: Payment) => store.set('last', payment).catch(() => {}),
-  forget: () => store.remove('last').catch(() => {}),
+  write: (payment: Payment) => store.set(nameOf(payment), payment).catch(() => {}),
+  forget: (payment: Payment) => store.remove(nameOf(payment)).catch(() => {}),
 };

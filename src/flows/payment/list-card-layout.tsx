@@ -18,7 +18,7 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelInfoSection } from '#theme/pages/info-section';
 import { AddCardIframe, AddCardIframePage } from './add-card';
 import styles from './cards.module.css';
-import { PaymentUnderWay } from './payment-notice';
+import { isUnderWay, PaymentUnderWay } from './payment-notice';
 import { type Paying, type PaymentInHand, usePayment } from './use-payment';
 
 interface Props extends Paying {
@@ -45,9 +45,16 @@ function Content(props: Props) {
   const container = useContainer();
   const details = useWatch(userDetailsProvider);
   const payment = usePayment(props);
-  const { progress } = payment;
-  if (progress === 'unknown' || progress === 'paid') {
-    return <PaymentUnderWay progress={progress} successMessage={props.successMessage} />;
+  const { progress, tryAgain } = payment;
+  if (isUnderWay(progress)) {
+    return (
+      <PaymentUnderWay
+        progress={progress}
+        purpose={props.purchase}
+        successMessage={props.successMessage}
+        onTryAgain={tryAgain}
+      />
+    );
   }
   if (details.kind === 'loading') return <ShimmerPicker />;
   if (!('value' in details)) return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;

@@ -1,38 +1,133 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { navigatorProvider } from '#navigation/react';
+import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { saleProvider } from '#stores/catalogue/sale';
+import { createHouse, type House } from '../../../house/house';
 import { startApp } from '../../../tests/start-app';
+import { keptPayments } from './kept-payment';
 import { paymentFor } from './payment-flow';
 
-test('a limit that an outbid lot has freed is no sign of a payment, and who comes later hears of it too', async () => {
+const account = 'buyer@example.test';
+const purchase = { kind: 'raise', saleId: 201, amount: 100 } as const;
+const halfAMinute = 30_000;
+
+let house: House;
+let skipped = 0;
+
+/** What is asked every three seconds is asked at once, and the clock can jump. */
+beforeEach(() => {
   const { setTimeout } = globalThis;
+  const now = Date.now.bind(Date);
+  skipped = 0;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + skipped);
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
-    setTimeout(callback, wait === 3000 ? 20 : wait)) as typeof setTimeout);
+    setTimeout(callback, wait >= 3000 && wait < 5000 ? 20 : wait)) as typeof setTimeout);
   const screen = { colorDepth: 24, height: 844, width: 390 };
   vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen });
   vi.stubGlobal('navigator', { language: 'en-GB' });
-  const { app, house } = await startApp('buyer@example.test');
-  onTestFinished(() => {
+  house = createHouse();
+  onTestFinished(async () => {
+    const { id } = house.people.byEmail(account)!;
+    for (const payment of await keptPayments.of(id)) await keptPayments.forget(payment);
     vi.unstubAllGlobals();
     vi.restoreAllMocks();
   });
+});
 
-  const purchase = { kind: 'raise', saleId: 201, amount: 100 } as const;
-  const { remainingLimit: before = 0 } = (await app.read(getSaleRegistrationProvider(201).future))!;
-  const token = house.people.byEmail('buyer@example.test')!.cards[0]!.alias;
-  house.rules.add({ match: 'POST /coverage', times: 1, after: true, cut: true });
+/** The app as it is after a reload, with the form open. */
+async function open() {
+  const { app } = await startApp(account, house);
   const payment = app.read(paymentFor(purchase).notifier);
-  const paid = payment.pay(purchase, { token, cvv: '500' });
-  await expect.poll(() => payment.state).toBe('unknown');
+  const told = vi.fn();
+  payment.attend(told);
+  const { alias } = house.people.byEmail(account)!.cards[0]!;
+  const pay = () => payment.pay(purchase, { token: alias, cvv: '500' });
+  return { app, payment, told, pay };
+}
 
-  house.timed.outbid(house.sales.lot(201022), 9001, 100);
-  const reads = () => house.log.read({ match: 'GET /dozVesko/registrations' }).length;
-  const count = reads();
-  await expect.poll(reads).toBeGreaterThan(count + 2);
-  expect(payment.state).toBe('unknown');
-  const later = payment.resume(purchase);
+const limitOf = async (app: Container) =>
+  (await app.read(getSaleRegistrationProvider(purchase.saleId).future))!.remainingLimit!;
 
-  house.clock.set({ speed: 1000 });
+/** Leaves the dialog that waits for the bank. */
+async function closeDialog(app: Container) {
+  const navigator = app.read(navigatorProvider);
+  const page = navigator.top?.id;
+  await expect.poll(() => navigator.top?.id).not.toBe(page);
+  navigator.close(navigator.top!.id);
+}
+
+test('a payment is open until the bank has decided, and a second try that the house refuses changes nothing', async () => {
+  const first = await open();
+  const before = await limitOf(first.app);
+  const paying = first.pay();
+  await closeDialog(first.app);
+  await paying;
+  expect(first.payment.state).toBe('unknown');
+  first.app.dispose();
+
+  skipped += halfAMinute;
+  const { payment, told, pay } = await open();
+  await expect.poll(() => payment.state).toBe('overdue');
+  payment.tryAgain();
+  await expect(pay()).rejects.toThrow();
+  expect(payment.state).toBe('overdue');
+  expect(told).not.toHaveBeenCalled();
+
   house.payments.decide(house.payments.books()[0]!.id, true);
-  const outcome = { standing: before + 60 + 500 };
-  expect(await Promise.all([paid, later])).toEqual([outcome, outcome]);
+  skipped += 5000;
+  house.clock.set({});
+  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
+  expect(payment.state).toBe('ready');
+  expect(house.payments.books()).toHaveLength(1);
+});
+
+test('only a payment that the bank refuses has failed', async () => {
+  const { app, payment, told, pay } = await open();
+  const paying = pay();
+  await closeDialog(app);
+  await paying;
+  house.payments.decide(house.payments.books()[0]!.id, false);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => told.mock.calls).toEqual([[undefined]]);
+  expect(payment.state).toBe('ready');
+});
+
+test('a sale that has failed to load is loaded again for a payment', async () => {
+  const { app, payment, pay } = await open();
+  house.rules.add({ match: 'GET /dozVesko/sale/{id}', times: 1, status: 503 });
+  // Its page shows the failure.
+  onTestFinished(app.subscribe(saleProvider(purchase.saleId), () => {}));
+  await expect.poll(() => app.read(saleProvider(purchase.saleId)).kind).toBe('error');
+  const paying = pay();
+  await closeDialog(app);
+  await paying;
+  expect(payment.state).toBe('unknown');
+});
+
+test('bids that move a limit neither pay for it nor keep a payment from being tried again', async () => {
+  const { app, payment, told, pay } = await open();
+  const before = await limitOf(app);
+  house.rules.add({ match: 'POST /coverage', times: 1, after: true, cut: true });
+  await pay();
+  expect(payment.state).toBe('unknown');
+
+  const reads = () => house.log.read({ match: 'GET /dozVesko/registrations' }).length;
+  const settle = async () => {
+    const count = reads();
+    await expect.poll(reads).toBeGreaterThan(count + 2);
+  };
+  const user = house.people.byEmail(account)!;
+  const registration = user.registrations.get(purchase.saleId)!;
+  for (const moved of [700, -200]) {
+    registration.limit! += moved;
+    await settle();
+    expect(payment.state).toBe('unknown');
+    registration.limit! -= moved;
+  }
+  expect(told).not.toHaveBeenCalled();
+
+  house.payments.decide(house.payments.books()[0]!.id, true);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
 });

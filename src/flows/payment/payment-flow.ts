@@ -1,33 +1,38 @@
-import { authUserIdProvider, forgottenWithUser, userDetailsProvider } from '#backend/session';
+import { authUserIdProvider } from '#backend/session';
 import { sProvider } from '#l10n/s';
 import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
+import { at } from '#platform/timer';
 import { dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import {
-  getSaleRegistrationProvider,
-  RegistrationExtension,
-  registrationsProvider,
-} from '#stores/bidding/registrations';
+import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
+import { equals } from '#values/equality';
 import {
   type Begun,
   bankProvider,
   type CardReference,
-  ingenicoPspidProvider,
+  merchantFor,
   paymentService,
 } from './ingenico-service';
-import { keptPayment, type Payment, type Purchase } from './kept-payment';
+import { isFor, keptFor, keptPayments, type Payment, type Purchase, type Purpose } from './kept-payment';
+import {
+  type PaymentConfirmation,
+  pauseAfter,
+  paymentStateOf,
+  pollEvery,
+  readStanding,
+} from './payment-state';
 import { showPollingDialog } from './polling-dialog';
 import { raised } from './raised-limit';
 
 /**
- * `unknown`: an answer was lost, or nobody confirms the payment. `paid`: the house has yet to show it. In both the
- * buyer can't pay again.
+ * `unknown`: the house has said neither yes nor no. `overdue`: nor does it seem to, and who would rather risk to pay
+ * twice may try again. `paid`: the house has yet to show it.
  */
-export type PaymentProgress = 'ready' | 'sending' | 'unknown' | 'paid';
+export type PaymentProgress = 'ready' | 'sending' | 'unknown' | 'overdue' | 'paid';
 
 /** It was paid. */
 export interface Paid {
@@ -35,88 +40,230 @@ export interface Paid {
   readonly standing?: number;
 }
 
+/** Hears what came of a payment: nothing when it was not paid, and can be tried again. */
+export type Payer = (paid?: Paid) => void;
+
 /** In milliseconds. */
-const [lookEvery, lookFor, interrupted] = [3000, 30_000, 120_000];
+const patience = 30_000;
 
 /** The house turns a second request away while the first is under way, or once it has done what was asked. */
 const repeated = ['getOperationNotAllowed', 'wrongDepositAmountError'];
 
-function mayHaveBeenTaken(error: unknown): boolean {
-  if (!(error instanceof HttpFailure)) return false;
-  const body = error.response?.data as { error?: string } | undefined;
-  return !isRefusal(error) || repeated.includes(body?.error ?? '');
+function isRepeated(error: unknown): boolean {
+  const body = error instanceof HttpFailure && (error.response?.data as { error?: string } | undefined);
+  return Boolean(body && repeated.includes(body.error ?? ''));
 }
 
-type Outcome = Promise<Paid | undefined>;
+const pause = (time: number) => new Promise<void>((next) => setTimeout(next, time));
 
-/** One payment for one purpose at a time, from the tap to the moment when the house shows what it brought about. */
+/**
+ * The payments for one purpose, from the tap to the moment when the house shows what they brought about. One is open
+ * until the house has said yes or no, and only a no is a failure.
+ */
 export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
-  private running: Outcome | undefined;
+  /** By the time of their begin. There are several when the buyer didn't want to wait. */
+  private readonly open = new Map<number, { payment: Payment; stop: () => void }>();
+  /** The buyer waits for an answer, or is at the bank. */
+  private isBusy = false;
+  private isPaid = false;
+  private isImpatient = false;
+  private payers: readonly { tell: Payer; isGone: boolean }[] = [];
 
-  constructor(private readonly ref: Ref) {
+  constructor(
+    private readonly ref: Ref,
+    private readonly purpose: Purpose,
+  ) {
     super('ready');
   }
 
-  /** Gives nothing when it was not paid, and can be tried again. */
-  pay(purchase: Purchase, card: CardReference): Outcome {
-    return this.alone(async () => {
-      const before = await this.standing(purchase);
+  /** For whoever offers to pay. The one who came last hears of the outcome, even after leaving. */
+  attend(tell: Payer): () => void {
+    const payer = { tell, isGone: false };
+    this.payers = [...this.present, payer];
+    void this.resume();
+    return () => {
+      payer.isGone = true;
+      if (this.present.length === 0) this.isImpatient = false;
+      this.update();
+    };
+  }
+
+  async pay(purchase: Purchase, card: CardReference): Promise<void> {
+    if (this.state !== 'ready') return;
+    await this.occupy(async () => {
+      if (await this.hasNews()) return;
+      const before = await readStanding(this.ref, purchase);
       // Another device was faster.
-      if (purchase.kind === 'deposit' && before > 0) return { standing: before };
+      if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
+      const due = before + this.gainOf(purchase);
       const user = this.ref.read(authUserIdProvider);
       const place = this.ref.read(navigatorProvider).url;
-      const due = before + this.gainOf(purchase);
-      const payment: Payment = { purchase, due, user, place, begunAt: Date.now() };
-      await keptPayment.write(payment);
+      const payment: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
+      await keptPayments.write(payment);
       let begun: Begun;
       try {
         begun = await send(card);
       } catch (error) {
-        if (mayHaveBeenTaken(error)) return this.look(payment, 'unknown');
-        await keptPayment.forget();
+        // An earlier one that is still open is the one in the way.
+        const mayBeTaken = !isRefusal(error) || (isRepeated(error) && this.open.size === 0);
+        if (mayBeTaken) return this.take(payment);
+        this.isImpatient = false;
+        await keptPayments.forget(payment);
         throw error;
       }
       const { paymentId, redirectUrl } = begun;
-      if (redirectUrl !== undefined) return this.leave({ ...payment, paymentId }, redirectUrl);
-      await keptPayment.write({ ...payment, paymentId });
-      return this.outcome({ ...payment, paymentId });
+      if (redirectUrl === undefined) await this.waitFor({ ...payment, paymentId });
+      else await this.leave({ ...payment, paymentId, isAtBank: true }, redirectUrl);
     });
   }
 
   /** Goes on with a payment that the buyer has answered for at the bank. */
-  confirm(payment: Payment): Outcome {
-    return this.alone(() => this.outcome(payment));
+  async confirm(payment: Payment): Promise<void> {
+    if (!this.isBusy) await this.occupy(() => this.waitFor({ ...payment, isAtBank: false }));
   }
 
-  /** The outcome of a payment that is under way, or that a reload has interrupted. */
-  async resume({ kind, saleId }: Purchase): Outcome {
-    if (this.running) return this.running;
-    const payment = await keptPayment.read(this.ref.read(authUserIdProvider));
-    if (!payment || payment.isAtBank || payment.begunAt < Date.now() - interrupted) return undefined;
-    const { purchase } = payment;
-    return purchase.kind === kind && purchase.saleId === saleId ? this.confirm(payment) : undefined;
+  /** The buyer would rather risk to pay twice than wait. */
+  tryAgain() {
+    this.isImpatient = true;
+    this.update();
   }
 
-  private async alone(work: () => Outcome): Outcome {
-    if (this.state !== 'ready') return undefined;
-    this.state = 'sending';
-    const outcome = work();
-    // Who has sent it hears of its failure.
-    this.running = outcome.catch(() => undefined);
+  override dispose() {
+    for (const { stop } of this.open.values()) stop();
+    super.dispose();
+  }
+
+  private get present() {
+    return this.payers.filter(({ isGone }) => !isGone);
+  }
+
+  private tell(paid?: Paid) {
+    const payer = this.present.at(-1) ?? this.payers.at(-1);
+    payer?.tell(paid);
+  }
+
+  private update() {
+    const newest = [...this.open.values()].at(-1)?.payment;
+    if (this.isBusy) this.state = 'sending';
+    else if (this.isPaid) this.state = 'paid';
+    else if (!newest || this.isImpatient) this.state = 'ready';
+    else this.state = newest.isAtBank || Date.now() >= newest.begunAt + patience ? 'overdue' : 'unknown';
+  }
+
+  private async occupy(work: () => Promise<void>): Promise<void> {
+    this.isBusy = true;
+    this.update();
     try {
-      return await outcome;
+      await work();
     } finally {
-      this.running = undefined;
-      this.state = 'ready';
+      this.isBusy = false;
+      this.settle();
     }
+  }
+
+  /** Takes up what a reload has interrupted, and what another tab has begun. */
+  private async recall(): Promise<void> {
+    const kept = await keptPayments.of(this.ref.read(authUserIdProvider));
+    if (!this.mounted) return;
+    for (const payment of kept) if (isFor(this.purpose, payment)) this.take(payment);
+  }
+
+  private async resume(): Promise<void> {
+    if (this.isBusy) return;
+    await this.recall();
+    this.settle();
+    await this.ask();
+  }
+
+  private async ask(): Promise<void> {
+    const { ref } = this;
+    await Promise.all(
+      [...this.open.values()].map(({ payment }) => ref.read(paymentStateOf(payment).notifier).ask()),
+    );
+  }
+
+  /** Another tab may have begun to pay for the same, or the house has decided meanwhile. */
+  private async hasNews(): Promise<boolean> {
+    const known = this.open.size;
+    await this.recall();
+    await Promise.race([this.ask(), pause(pollEvery)]);
+    return this.open.size > known || this.openAs('success').length > 0;
+  }
+
+  private openAs(state: PaymentConfirmation): Payment[] {
+    const payments = [...this.open.values()].map(({ payment }) => payment);
+    return payments.filter((payment) => this.ref.read(paymentStateOf(payment)) === state);
+  }
+
+  /** From now on the house is asked what has become of it. */
+  private take(payment: Payment) {
+    const { begunAt } = payment;
+    const known = this.open.get(begunAt);
+    if (equals(known?.payment, payment)) return;
+    const stops = [
+      this.ref.listen(paymentStateOf(payment), () => this.settle()),
+      at(begunAt + patience, () => this.update()),
+      at(begunAt + keptFor, () => {
+        this.drop(payment);
+        this.update();
+      }),
+    ];
+    known?.stop();
+    this.open.set(begunAt, { payment, stop: () => stops.forEach((stop) => void stop()) });
+    this.isImpatient = false;
+  }
+
+  private drop(payment: Payment) {
+    this.open.get(payment.begunAt)?.stop();
+    this.open.delete(payment.begunAt);
+    void keptPayments.forget(payment);
+  }
+
+  /** Draws the conclusions from what the house has said, once the buyer is free to hear them. */
+  private settle() {
+    if (!this.mounted || this.isBusy || this.isPaid) return;
+    const [paid] = this.openAs('success');
+    if (paid) {
+      void this.finish(paid);
+      return;
+    }
+    const failed = this.openAs('failed');
+    for (const payment of failed) this.drop(payment);
+    this.update();
+    if (failed.length === 0 || this.open.size > 0) return;
+    NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error');
+    this.tell();
+  }
+
+  /** Waits until the house shows what was paid, for half a minute at least. */
+  private async finish({ purchase, before, due, begunAt }: Payment): Promise<void> {
+    this.isPaid = true;
+    this.update();
+    const since = Date.now();
+    // As long as it hasn't seen a deposit it asks for it, and nobody shall pay that again.
+    const end = purchase.kind === 'deposit' ? begunAt + keptFor : since + patience;
+    let standing: number | undefined;
+    while (this.mounted) {
+      const now = await readStanding(this.ref, purchase).catch(() => undefined);
+      // Bids move a limit too: half of what was bought tells enough.
+      if (now !== undefined && now >= (before + due) / 2) standing = now;
+      if (standing !== undefined || Date.now() >= end) break;
+      await pause(pauseAfter(since));
+    }
+    // The user has signed out.
+    if (!this.mounted) return;
+    for (const { payment } of this.open.values()) this.drop(payment);
+    this.isPaid = false;
+    this.update();
+    this.tell({ standing });
   }
 
   private async prepare(purchase: Purchase): Promise<(card: CardReference) => Promise<Begun>> {
     const service = await paymentService(this.ref);
     if (purchase.kind === 'card') return (card) => service.registerCard(card);
     const { kind, amount, saleId } = purchase;
-    const pspid = await this.ref.read(ingenicoPspidProvider(saleId).future);
+    const pspid = await merchantFor(this.ref, saleId);
     if (pspid === undefined) throw new Error('Should not try to pay for a null pspid');
     const charge = { amount, pspid, saleId };
     return (card) =>
@@ -125,73 +272,47 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
         : service.postCoverageWithToken({ ...charge, ...card });
   }
 
-  private async outcome(payment: Payment): Outcome {
-    const confirmation = payment.paymentId && (await showPollingDialog(this.ref, payment.paymentId));
-    if (confirmation !== 'failed') return this.look(payment, confirmation === 'success' ? 'paid' : 'unknown');
-    await keptPayment.forget();
-    return undefined;
-  }
-
-  /** Reads what the house has until it shows the payment, for half a minute at least. */
-  private async look({ purchase, due }: Payment, progress: 'paid' | 'unknown'): Outcome {
-    this.state = progress;
-    const end = Date.now() + lookFor;
-    let now: number | undefined;
-    while (this.mounted) {
-      now = await this.standing(purchase).catch(() => undefined);
-      if (now !== undefined && (now >= due || Date.now() >= end)) break;
-      await new Promise((next) => setTimeout(next, lookEvery));
-    }
-    // The user has signed out.
-    if (!this.mounted) return undefined;
-    await keptPayment.forget();
-    if (now !== undefined && now >= due) return { standing: now };
-    if (progress === 'paid') return {};
-    NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error');
-    return undefined;
-  }
-
-  /** What the house has now: it is more once a payment has taken effect. */
-  private async standing({ kind, saleId }: Purchase): Promise<number> {
-    const { ref } = this;
-    ref.invalidate(registrationsProvider);
-    ref.invalidate(userDetailsProvider);
-    const [registrations, user] = await Promise.all([
-      ref.read(registrationsProvider.future),
-      ref.read(userDetailsProvider.future),
-    ]);
-    if (kind === 'card') return user?.creditCards?.length ?? 0;
-    const registration = registrations.find((one) => one.saleId === saleId);
-    if (kind === 'raise') return registration?.remainingLimit ?? 0;
-    return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
-  }
-
-  /** By how much that rises at least. Bids that come and go move a limit too: half of what is bought tells enough. */
+  /** By how much what the house has rises with it. */
   private gainOf(purchase: Purchase): number {
     if (purchase.kind !== 'raise') return 1;
     const registration = dataOf(this.ref.read(getSaleRegistrationProvider(purchase.saleId)));
-    return raised(0, purchase.amount, registration?.coverage ?? 100).next / 2;
+    return raised(0, purchase.amount, Math.trunc(registration?.coverage ?? 100)).next;
   }
 
-  /** Who turns back at the bank may have paid there all the same. In place of the app they began anew. */
-  private async leave(payment: Payment, redirectUrl: string): Outcome {
+  /** Who turns back at the bank may have paid there all the same. In place of the app they begin anew. */
+  private async leave(payment: Payment, redirectUrl: string): Promise<void> {
+    await keptPayments.write(payment);
+    this.take(payment);
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
-    const way = this.ref.read(bankProvider);
-    await keptPayment.write({ ...payment, isAtBank: way.replacesApp });
-    const back = await way.follow(address.href, this.ref.read(sProvider).close);
-    if (way.replacesApp) return undefined;
-    if (!back) return this.look(payment, 'unknown');
-    return this.outcome({ ...payment, paymentId: back.searchParams.get('paymentId') ?? payment.paymentId });
+    const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
+    const paymentId = payment.paymentId ?? back?.searchParams.get('paymentId') ?? undefined;
+    if (back) await this.waitFor({ ...payment, paymentId, isAtBank: false });
+  }
+
+  private async waitFor(payment: Payment): Promise<void> {
+    await keptPayments.write(payment);
+    this.take(payment);
+    if (payment.paymentId === undefined) return;
+    const confirmation = await showPollingDialog(this.ref, payment);
+    if (confirmation !== 'failed') return;
+    this.drop(payment);
+    if (this.open.size === 0) this.tell();
   }
 }
 
 const paymentProvider = notifierFamily(
-  (ref, _purpose: { kind: Purchase['kind']; saleId: number | undefined }) => {
-    forgottenWithUser(ref);
-    return new PaymentNotifier(ref);
+  (ref, purpose: Purpose) => {
+    const notifier = new PaymentNotifier(ref, purpose);
+    ref.listen(authUserIdProvider, (_, former) => {
+      if (former === undefined) return;
+      // Nobody may be looking, and then it isn't built anew at once.
+      notifier.dispose();
+      ref.invalidateSelf();
+    });
+    return notifier;
   },
   { keepAlive: true },
 );
 
-export const paymentFor = ({ kind, saleId }: Purchase) => paymentProvider({ kind, saleId });
+export const paymentFor = ({ kind, saleId }: Purpose) => paymentProvider({ kind, saleId });

@@ -3,6 +3,9 @@ import { useTexts } from '#l10n/s';
 import { VantorelCircleIcon } from '#theme/basics/circle-icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelLoader } from '#theme/basics/loader';
+import { VantorelButton } from '#theme/controls/button';
+import type { Purpose } from './kept-payment';
+import type { PaymentProgress } from './payment-flow';
 import styles from './payment-notice.module.css';
 
 interface Props {
@@ -25,18 +28,30 @@ export function PaymentNotice({ text, isWaiting, isDone, children }: Props) {
 }
 
 interface UnderWayProps {
-  progress: 'paid' | 'unknown';
+  progress: PaymentProgress;
+  purpose: Purpose;
   successMessage?: string;
+  onTryAgain?: () => void;
   children?: ReactNode;
 }
 
-/** Stands in the form's place until the house shows the payment, so that nobody pays twice. */
-export function PaymentUnderWay({ progress, successMessage, children }: UnderWayProps) {
+export const isUnderWay = (progress: PaymentProgress) => ['unknown', 'overdue', 'paid'].includes(progress);
+
+/** Stands in the form's place until the house shows the payment, so that nobody pays twice unawares. */
+export function PaymentUnderWay({ progress, purpose, successMessage, onTryAgain, children }: UnderWayProps) {
   const s = useTexts();
   const isDone = progress === 'paid';
   const text = isDone ? (successMessage ?? s.paymentConfirmationValid) : s.paymentOutcomeUnknown;
   return (
     <PaymentNotice text={text} isWaiting isDone={isDone}>
+      {progress === 'overdue' && onTryAgain && (
+        <>
+          {purpose.kind !== 'card' && (
+            <VantorelLabel as="p" text={s.paymentMayChargeTwice} size="paragraph500" textAlign="center" />
+          )}
+          <VantorelButton type="secondary" size="expanded" rounded label={s.retry} onTap={onTryAgain} />
+        </>
+      )}
       {children}
     </PaymentNotice>
   );

@@ -8,9 +8,9 @@ import { useContainer, useWatch } from '#state/react';
 import { VantorelButton } from '#theme/controls/button';
 import { resumeSteps } from '../resume-steps';
 import { StepLoader } from '../step-layout';
-import { keptPayment, type Payment, type Purchase } from './kept-payment';
-import { paymentFor } from './payment-flow';
-import { PaymentUnderWay } from './payment-notice';
+import { keptPayments, type Payment, type Purchase } from './kept-payment';
+import { type Paid, paymentFor } from './payment-flow';
+import { isUnderWay, PaymentUnderWay } from './payment-notice';
 import styles from './payment-return-page.module.css';
 import { showRaisedLimit } from './raised-limit';
 
@@ -21,9 +21,11 @@ export function PaymentReturnPage() {
   const { paymentId } = useParams('PaymentReturnPage');
   const [payment, setPayment] = useState<Payment>();
   const read = useEffectEvent(async () => {
-    const last = await keptPayment.read(container.read(authUserIdProvider));
+    const kept = await keptPayments.of(container.read(authUserIdProvider));
     // A bank that doesn't say which payment it was can have taken it all the same.
-    if (last) setPayment({ ...last, paymentId: paymentId ?? last.paymentId });
+    const named = kept.find((payment) => payment.paymentId && payment.paymentId === paymentId);
+    const one = named ?? kept.find(({ isAtBank }) => isAtBank) ?? kept[0];
+    if (one) setPayment({ ...one, paymentId: one.paymentId ?? paymentId });
     else await navigator.open('/sales');
   });
   useEffect(() => void read(), []);
@@ -38,18 +40,23 @@ function Outcome({ payment }: { payment: Payment }) {
   const { place, purchase } = payment;
   const flow = paymentFor(purchase);
   const progress = useWatch(flow);
-  const finish = useEffectEvent(async () => {
-    const paid = await container.read(flow.notifier).confirm(payment);
+  const goOn = async (paid?: Paid) => {
     const isWaiting = navigator.top?.id === id;
     if (isWaiting) await navigator.open(place);
     if (purchase.kind === 'raise' && paid) showRaisedLimit(paid);
     else if (isWaiting) await reopen(container, purchase);
+  };
+  const confirm = useEffectEvent(() => {
+    const notifier = container.read(flow.notifier);
+    const leave = notifier.attend((paid) => void goOn(paid));
+    void notifier.confirm(payment);
+    return leave;
   });
-  useEffect(() => void finish(), []);
-  if (progress !== 'paid' && progress !== 'unknown') return <StepLoader />;
+  useEffect(() => confirm(), []);
+  if (!isUnderWay(progress)) return <StepLoader />;
   return (
     <div className={styles.page}>
-      <PaymentUnderWay progress={progress}>
+      <PaymentUnderWay progress={progress} purpose={purchase}>
         <VantorelButton
           type="primary"
           size="expanded"

@@ -19,25 +19,26 @@ export interface Paying {
 export interface PaymentInHand {
   progress: PaymentProgress;
   pay: (card: CardReference) => Promise<void>;
+  /** Brings the form back while an earlier payment is open. */
+  tryAgain: () => void;
 }
 
-/** How the payment stands, and the function that pays. For whoever offers the cards, as long as they do. */
+/** How the payment stands, and the functions that pay. For whoever offers the cards, as long as they do. */
 export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
   const container = useContainer();
   const payment = paymentFor(purchase);
-  const tell = async (outcome: Promise<Paid | undefined>) => {
-    const paid = await outcome;
+  const tell = useEffectEvent((paid?: Paid) => {
     if (paid) onPaid(paid);
-  };
-  const resume = useEffectEvent(() => tell(container.read(payment.notifier).resume(purchase)));
-  useEffect(() => void resume(), []);
+  });
+  const attend = useEffectEvent(() => container.read(payment.notifier).attend((paid) => tell(paid)));
+  useEffect(() => attend(), []);
   const pay = async (card: CardReference) => {
     try {
-      await tell(container.read(payment.notifier).pay(purchase, card));
+      await container.read(payment.notifier).pay(purchase, card);
     } catch (error) {
       logger.severe('A payment failed', error);
       showSnackBarError((s) => (isRefusal(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
     }
   };
-  return { progress: useWatch(payment), pay };
+  return { progress: useWatch(payment), pay, tryAgain: () => container.read(payment.notifier).tryAgain() };
 }

@@ -1,0 +1,99 @@
+import { PaymentStatusStatusEnum } from '#backend/api_payment/payment';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { userDetailsProvider } from '#backend/session';
+import { BaseNotifier, notifierFamily } from '#state/notifier';
+import type { Ref } from '#state/provider';
+import { RegistrationExtension, registrationsProvider } from '#stores/bidding/registrations';
+import { platformProvider } from './ingenico-service';
+import type { Payment, Purpose } from './kept-payment';
+
+export type PaymentConfirmation = 'success' | 'failed';
+
+/** Loading until the house has said yes or no. */
+export type PaymentState = 'loading' | PaymentConfirmation;
+
+type Access = Pick<Ref, 'read' | 'invalidate'>;
+
+/** What the house has now of what is paid for: it is more once a payment has taken effect. */
+export async function readStanding(ref: Access, { kind, saleId }: Purpose): Promise<number> {
+  ref.invalidate(registrationsProvider);
+  ref.invalidate(userDetailsProvider);
+  const [registrations, user] = await Promise.all([
+    ref.read(registrationsProvider.future),
+    ref.read(userDetailsProvider.future),
+  ]);
+  if (kind === 'card') return user?.creditCards?.length ?? 0;
+  const registration = registrations.find((one) => one.saleId === saleId);
+  if (kind === 'raise') return registration?.remainingLimit ?? 0;
+  return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
+}
+
+async function readStatus(ref: Access, paymentId: string): Promise<PaymentState> {
+  const api = await ref.read(authenticatedApisProvider).paymentApi;
+  const { status } = (await api.statusGet({ paymentId, platform: ref.read(platformProvider) })).data;
+  if (status === PaymentStatusStatusEnum.PENDING) return 'loading';
+  return status === PaymentStatusStatusEnum.VALID ? 'success' : 'failed';
+}
+
+/** The house can't be asked about a payment whose answer was lost: only its effect tells, and only that it is paid. */
+async function readEffect(ref: Access, { purchase, due }: Asked): Promise<PaymentState> {
+  const standing = await readStanding(ref, purchase);
+  // Bids move a limit too: anything but what was bought may be theirs.
+  return standing === due || (standing > due && purchase.kind !== 'raise') ? 'success' : 'loading';
+}
+
+/** In milliseconds. */
+export const pollEvery = 3000;
+
+/** The longer something takes, the more rarely one asks about it. */
+export const pauseAfter = (since: number) => Math.max(pollEvery, (Date.now() - since) / 10);
+
+/** Asks what has become of a payment until that is certain. */
+class PaymentStateNotifier extends BaseNotifier<PaymentState> {
+  private since = Date.now();
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(private readonly read: () => Promise<PaymentState>) {
+    super('loading');
+    this.wait();
+  }
+
+  /** For somebody who has come to look: asks at once, and then often again. */
+  async ask(): Promise<void> {
+    if (this.state !== 'loading') return;
+    this.since = Date.now();
+    await this.fetchPayment();
+  }
+
+  override dispose() {
+    clearTimeout(this.timer);
+    super.dispose();
+  }
+
+  private wait() {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.fetchPayment(), pauseAfter(this.since));
+  }
+
+  private async fetchPayment() {
+    // A question that is never answered holds up no other.
+    this.wait();
+    // What can't be read says nothing about the payment.
+    const state = await this.read().catch(() => 'loading' as const);
+    if (state === 'loading' || this.state !== 'loading') return;
+    clearTimeout(this.timer);
+    this.state = state;
+  }
+}
+
+type Asked = Pick<Payment, 'paymentId' | 'purchase' | 'due'>;
+
+const paymentStateNotifierProvider = notifierFamily((ref, payment: Asked) => {
+  const { paymentId } = payment;
+  return new PaymentStateNotifier(() =>
+    paymentId === undefined ? readEffect(ref, payment) : readStatus(ref, paymentId),
+  );
+});
+
+export const paymentStateOf = ({ paymentId, purchase, due }: Payment) =>
+  paymentStateNotifierProvider({ paymentId, purchase, due });
