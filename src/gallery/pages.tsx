@@ -7,6 +7,7 @@ import { WithVantorelBottomCta } from '#theme/pages/bottom-cta';
 import { EmptyState } from '#theme/pages/empty-state';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelInfoSection } from '#theme/pages/info-section';
+import { PageFrame } from '#theme/pages/page-frame';
 import { PdfPage } from '#theme/pages/pdf-page';
 import { RoundedHeader } from '#theme/pages/rounded-header';
 import { VantorelStepper } from '#theme/pages/stepper';
@@ -43,6 +44,13 @@ export const samples: Samples = {
       />
       <VantorelAppBar showBackButton={false} title="Ohne Zurück" />
     </>
+  ),
+  'Page frame': () => (
+    <Page>
+      <PageFrame bar={<VantorelAppBar title="Versteigerungsbedingungen" />}>
+        <div style={{ overflow: 'hidden auto' }}>{paragraph}</div>
+      </PageFrame>
+    </Page>
   ),
   'Tab bar': () => (
     <VantorelTabBar

@@ -19,6 +19,7 @@ import { ScrollableSectionPicker } from '#theme/controls/section-picker';
 import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { EmptyState } from '#theme/pages/empty-state';
+import { PageFrame } from '#theme/pages/page-frame';
 import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
@@ -58,8 +59,7 @@ export function SalesPlanningLayout() {
     return planning.reload();
   };
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={s.salesPlanningTitle} action={<FiltersButton />} />
+    <PageFrame bar={<VantorelAppBar title={s.salesPlanningTitle} action={<FiltersButton />} />}>
       <VantorelRefreshIndicator onRefresh={refresh}>
         <div ref={scroll.attach} className={styles.list} aria-busy={isLoading}>
           <Tabs />
@@ -78,7 +78,7 @@ export function SalesPlanningLayout() {
       <div className={styles.toTop}>
         <ScrollToTopButton controller={isLoading || hasFailed ? undefined : scroll} />
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

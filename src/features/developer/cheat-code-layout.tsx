@@ -18,6 +18,7 @@ import { FormTextField } from '#theme/controls/form-text-field';
 import { VantorelPopup } from '#theme/layers/popup';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
+import { PageFrame } from '#theme/pages/page-frame';
 import { CheatCodeDialog } from './cheat-code-dialog';
 import styles from './developer-page.module.css';
 
@@ -33,22 +34,25 @@ export function CheatCodeLayout({
 }) {
   const navigator = useNavigator();
   return (
-    <div className={styles.page}>
-      <VantorelAppBar
-        title={title}
-        leading={
-          <VantorelAppBarButton
-            icon="cross"
-            aria-label="Close"
-            onTap={() => void navigator.goTo('SalesLayout')}
-          />
-        }
-      />
+    <PageFrame
+      bar={
+        <VantorelAppBar
+          title={title}
+          leading={
+            <VantorelAppBarButton
+              icon="cross"
+              aria-label="Close"
+              onTap={() => void navigator.goTo('SalesLayout')}
+            />
+          }
+        />
+      }
+    >
       <div className={styles.body}>
         <CheatCode />
         {children}
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

@@ -2,13 +2,13 @@ import { ButtonSection, IconsSection, LabelsSection } from '#gallery/sections';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelAppBar } from '#theme/pages/app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import styles from './developer-page.module.css';
 
 /** The design system on this very device. */
 export function ThemeTestLayout() {
   return (
-    <div className={styles.page}>
-      <VantorelAppBar />
+    <PageFrame bar={<VantorelAppBar />}>
       <div className={styles.body}>
         <Title text="Icons" />
         <IconsSection />
@@ -18,7 +18,7 @@ export function ThemeTestLayout() {
         <VantorelGap spacing={3} />
         <LabelsSection />
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

@@ -1,17 +1,16 @@
 import { AuthGuardWrapperLayout } from '#flows/auth-guard';
 import { useTexts } from '#l10n/s';
 import { TabAppBar } from '#lots/tab-app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import { PageSections } from '#theme/pages/page-sections';
 import { AlertsTabLayout } from './alerts-tab';
 import { FavoritesTabLayout } from './favorites-tab';
-import styles from './followed-lots.module.css';
 
 /** What the user follows: lots to come and of past sales, and saved searches. */
 export function FollowedLotsPage() {
   const s = useTexts();
   return (
-    <div className={styles.page}>
-      <TabAppBar title={s.followedLots} />
+    <PageFrame bar={<TabAppBar title={s.followedLots} />}>
       <AuthGuardWrapperLayout>
         <PageSections
           page="FollowedLotsPage"
@@ -25,6 +24,6 @@ export function FollowedLotsPage() {
           ]}
         />
       </AuthGuardWrapperLayout>
-    </div>
+    </PageFrame>
   );
 }

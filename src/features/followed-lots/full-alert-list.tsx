@@ -11,6 +11,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { EmptyState } from '#theme/pages/empty-state';
+import { PageFrame } from '#theme/pages/page-frame';
 import { Section, SectionList } from '#theme/pages/section';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { AlertCount } from './alert-counts';
@@ -24,10 +25,9 @@ export function FullAlertListPage() {
   const load = useLoadAlerts();
   useFreshAlerts(load);
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={s.alerts} />
+    <PageFrame bar={<VantorelAppBar title={s.alerts} />}>
       <FullAlertList load={load} />
-    </div>
+    </PageFrame>
   );
 }
 

@@ -17,9 +17,9 @@ import { IconLabel } from '#theme/basics/icon-label';
 import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
+import { PageFrame } from '#theme/pages/page-frame';
 import { Section, SectionList } from '#theme/pages/section';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
-import styles from './followed-lots.module.css';
 import { useAlert, useLoadAlerts } from './use-alerts';
 
 /** The lots that one saved search has found. */
@@ -55,17 +55,20 @@ export function LotPerAlertPage() {
   };
 
   return (
-    <div className={styles.page}>
-      <VantorelAppBar
-        title={alert?.query ?? ''}
-        action={
-          <VantorelAppBarButton
-            icon="pencilUpdate"
-            aria-label={s.alertSettings}
-            onTap={() => void change()}
-          />
-        }
-      />
+    <PageFrame
+      bar={
+        <VantorelAppBar
+          title={alert?.query ?? ''}
+          action={
+            <VantorelAppBarButton
+              icon="pencilUpdate"
+              aria-label={s.alertSettings}
+              onTap={() => void change()}
+            />
+          }
+        />
+      }
+    >
       <Section
         header={
           <IconLabel
@@ -80,7 +83,7 @@ export function LotPerAlertPage() {
           <Hits alertId={alertId} alert={alert} scroll={scroll} load={load} />
         </SectionList>
       </Section>
-    </div>
+    </PageFrame>
   );
 }
 

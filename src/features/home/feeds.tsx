@@ -3,11 +3,11 @@ import { useTexts } from '#l10n/s';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { recommendationModeNotifierProvider, recommendationModes } from '#stores/catalogue/recommended-lots';
 import { ScrollableSectionPicker } from '#theme/controls/section-picker';
+import { PageFrame } from '#theme/pages/page-frame';
 import { VantorelCarousel } from '#theme/scrolling/carousel';
 import { PageController } from '#theme/scrolling/page-controller';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
 import { RecommendedSection } from './recommended-section';
-import styles from './sales-layout.module.css';
 
 /** How long the pages rest before the one on screen counts as chosen, in milliseconds. */
 const settling = 120;
@@ -49,13 +49,16 @@ export function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollC
     if (opened.size < 2 && scrollLeft % clientWidth !== 0) setOpened(new Set(recommendationModes));
   };
   return (
-    <>
-      <ScrollableSectionPicker
-        selectedIndex={recommendationModes.indexOf(mode)}
-        sections={[{ title: s.lotRecoSection }, { title: s.lotPopularSection }]}
-        onSelect={choose}
-      />
-      <div className={styles.feeds} onScrollCapture={onScroll}>
+    <PageFrame
+      bar={
+        <ScrollableSectionPicker
+          selectedIndex={recommendationModes.indexOf(mode)}
+          sections={[{ title: s.lotRecoSection }, { title: s.lotPopularSection }]}
+          onSelect={choose}
+        />
+      }
+    >
+      <div onScrollCapture={onScroll}>
         <VantorelCarousel
           controller={pages}
           showsDots={false}
@@ -65,6 +68,6 @@ export function Feeds({ scrolls }: { scrolls: Record<'user' | 'popular', ScrollC
           )}
         />
       </div>
-    </>
+    </PageFrame>
   );
 }

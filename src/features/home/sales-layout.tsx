@@ -10,6 +10,7 @@ import {
 } from '#stores/catalogue/recommended-lots';
 import { classNames } from '#theme/class-names';
 import { VantorelButton } from '#theme/controls/button';
+import { PageFrame } from '#theme/pages/page-frame';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import { Feeds } from './feeds';
@@ -31,17 +32,22 @@ export function SalesLayout() {
   );
   const [scrolls] = useState(() => ({ user: new ScrollController(), popular: new ScrollController() }));
   return (
-    <div className={styles.page}>
-      <SalesHeader />
-      <div className={styles.search}>
-        <VantorelButton
-          type="secondary"
-          size="expanded"
-          label={s.searchPrompt}
-          leadingIcon="magnifyingGlass"
-          onTap={() => void navigator.goTo('SaleSearchLayout')}
-        />
-      </div>
+    <PageFrame
+      bar={
+        <>
+          <SalesHeader />
+          <div className={styles.search}>
+            <VantorelButton
+              type="secondary"
+              size="expanded"
+              label={s.searchPrompt}
+              leadingIcon="magnifyingGlass"
+              onTap={() => void navigator.goTo('SaleSearchLayout')}
+            />
+          </div>
+        </>
+      }
+    >
       {isSignedIn ? (
         isModeKnown ? (
           <Feeds scrolls={scrolls} />
@@ -49,22 +55,20 @@ export function SalesLayout() {
           <Waiting className={styles.belowTabs} />
         )
       ) : isUserKnown ? (
-        <div className={styles.feeds}>
-          <RecommendedSection mode="popular" scroll={scrolls.popular} />
-        </div>
+        <RecommendedSection mode="popular" scroll={scrolls.popular} />
       ) : (
         <Waiting />
       )}
       <div className={styles.toTop}>
         <ScrollToTopButton controller={scrolls[mode]} />
       </div>
-    </div>
+    </PageFrame>
   );
 }
 
 function Waiting({ className }: { className?: string }) {
   return (
-    <div className={classNames(styles.feeds, styles.waiting, className)}>
+    <div className={classNames(styles.waiting, className)}>
       <LoadingGridView />
     </div>
   );

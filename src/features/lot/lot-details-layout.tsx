@@ -18,6 +18,7 @@ import { VantorelAppBar } from '#theme/pages/app-bar';
 import { VantorelAppBarButton } from '#theme/pages/app-bar-button';
 import { VantorelBackButton } from '#theme/pages/back-button';
 import { ErrorLayout } from '#theme/pages/error-layout';
+import { PageFrame } from '#theme/pages/page-frame';
 import { lotDetailCollectionProvider } from './lot-collection';
 import styles from './lot-details-layout.module.css';
 import { LotDetailsPage } from './lot-details-page';
@@ -53,12 +54,11 @@ export function LotDetailsLayout() {
 
 function ErrorPage() {
   return (
-    <div className={styles.page}>
-      <VantorelAppBar leading={<VantorelBackButton />} />
+    <PageFrame bar={<VantorelAppBar leading={<VantorelBackButton />} />}>
       <div className={styles.error}>
         <ErrorLayout />
       </div>
-    </div>
+    </PageFrame>
   );
 }
 
@@ -104,34 +104,35 @@ function LotPager({ listKey }: { listKey: LotListKey }) {
     if (isNearEnd && list.kind === 'loaded' && list.canLoadMore) loadMoreLots(container, listKey);
   };
   return (
-    <div className={styles.page}>
-      <LotAppBar
-        listKey={listKey}
-        lotId={lotIds[selectedLot]!}
-        position={selectedLot}
-        policyId={policyId}
-        share={(message) => container.read(notifier).share(message)}
-      />
-      <div className={styles.pager}>
-        <SwipePager
-          ids={lotIds}
-          index={selectedLot}
-          onSettled={select}
-          page={(id, index, isShown) => (
-            <LotDetailsPage
-              lotId={id}
-              card={list.kind === 'loaded' ? list.cards.find((card) => card.id === id) : undefined}
-              origin={listKey.origin}
-              index={index}
-              policyId={policyId}
-              isShown={isShown}
-              isListed={list.kind !== 'loading'}
-              isNotInitialLot={id !== listKey.lotId}
-            />
-          )}
+    <PageFrame
+      bar={
+        <LotAppBar
+          listKey={listKey}
+          lotId={lotIds[selectedLot]!}
+          position={selectedLot}
+          policyId={policyId}
+          share={(message) => container.read(notifier).share(message)}
         />
-      </div>
-    </div>
+      }
+    >
+      <SwipePager
+        ids={lotIds}
+        index={selectedLot}
+        onSettled={select}
+        page={(id, index, isShown) => (
+          <LotDetailsPage
+            lotId={id}
+            card={list.kind === 'loaded' ? list.cards.find((card) => card.id === id) : undefined}
+            origin={listKey.origin}
+            index={index}
+            policyId={policyId}
+            isShown={isShown}
+            isListed={list.kind !== 'loading'}
+            isNotInitialLot={id !== listKey.lotId}
+          />
+        )}
+      />
+    </PageFrame>
   );
 }
 

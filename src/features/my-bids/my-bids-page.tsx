@@ -1,17 +1,16 @@
 import { AuthGuardWrapperLayout } from '#flows/auth-guard';
 import { useTexts } from '#l10n/s';
 import { TabAppBar } from '#lots/tab-app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import { PageSections } from '#theme/pages/page-sections';
 import { OrdersTabLayout } from './bids-tab';
-import styles from './my-bids.module.css';
 import { WonBidsTabLayout } from './purchases-tab';
 
 /** The lots that the user bids on, and those that the user has won. */
 export function MyBidsPage() {
   const s = useTexts();
   return (
-    <div className={styles.page}>
-      <TabAppBar title={s.myBids} />
+    <PageFrame bar={<TabAppBar title={s.myBids} />}>
       <AuthGuardWrapperLayout>
         <PageSections
           page="MyBidsPage"
@@ -21,6 +20,6 @@ export function MyBidsPage() {
           ]}
         />
       </AuthGuardWrapperLayout>
-    </div>
+    </PageFrame>
   );
 }

@@ -11,6 +11,7 @@ import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { EmptyRefresh } from '#theme/pages/empty-refresh';
+import { PageFrame } from '#theme/pages/page-frame';
 import styles from './profile.module.css';
 
 interface PageProps {
@@ -21,10 +22,9 @@ interface PageProps {
 
 export function ProfilePage({ title, leading, children }: PageProps) {
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={title} leading={leading} />
+    <PageFrame bar={<VantorelAppBar title={title} leading={leading} />}>
       <div className={styles.body}>{children}</div>
-    </div>
+    </PageFrame>
   );
 }
 

@@ -20,6 +20,7 @@ import { saleLotsListFilterProvider, saleLotsListProvider } from '#stores/catalo
 import { ScrollableSectionPicker } from '#theme/controls/section-picker';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { WithVantorelBottomCta } from '#theme/pages/bottom-cta';
+import { PageFrame } from '#theme/pages/page-frame';
 import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { BottomButtonSaleDetails } from './bottom-button';
@@ -68,8 +69,11 @@ export function LoadedSale({ sale }: { sale: DozSale }) {
   const hasTimedLots = type?.name === 'ONLINE' || SaleExtension.isCollectivity(sale);
   useOnlineDisconnectionWhenActive(hasTimedLots ? loadLots : undefined);
   return (
-    <div className={styles.page}>
-      <VantorelAppBar titleWidget={<SaleTitle sale={sale} />} action={<FilterButton saleId={saleId} />} />
+    <PageFrame
+      bar={
+        <VantorelAppBar titleWidget={<SaleTitle sale={sale} />} action={<FilterButton saleId={saleId} />} />
+      }
+    >
       <WithVantorelBottomCta
         cta={<BottomButtonSaleDetails sale={sale} context={context} />}
         includeBottomViewInset
@@ -89,7 +93,7 @@ export function LoadedSale({ sale }: { sale: DozSale }) {
           </div>
         </VantorelRefreshIndicator>
       </WithVantorelBottomCta>
-    </div>
+    </PageFrame>
   );
 }
 

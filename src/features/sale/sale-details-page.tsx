@@ -16,6 +16,7 @@ import { saleProvider } from '#stores/catalogue/sale';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { ErrorLayout } from '#theme/pages/error-layout';
+import { PageFrame } from '#theme/pages/page-frame';
 import { LoadedSale } from './loaded-sale';
 import styles from './sale-details-page.module.css';
 import { SaleDetailsLoadingHeader } from './sale-header';
@@ -80,15 +81,14 @@ function Sale({ saleId }: { saleId: number }) {
 
 function Loading() {
   return (
-    <div className={styles.page} aria-busy>
-      <VantorelAppBar title="" />
-      <div className={styles.loading}>
+    <PageFrame bar={<VantorelAppBar title="" />}>
+      <div className={styles.loading} aria-busy>
         <SaleDetailsLoadingHeader />
         <div className={styles.content}>
           <LoadingGridView />
         </div>
       </div>
-    </div>
+    </PageFrame>
   );
 }
 
@@ -100,11 +100,10 @@ function Failed({ saleId }: { saleId: number }) {
     container.invalidate(saleProvider(saleId));
   };
   return (
-    <div className={styles.page}>
-      <VantorelAppBar />
+    <PageFrame bar={<VantorelAppBar />}>
       <div className={styles.failed}>
         <ErrorLayout onRetry={retry} />
       </div>
-    </div>
+    </PageFrame>
   );
 }

@@ -9,6 +9,7 @@ import { searchLotsProvider } from '#stores/catalogue/search-lots';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
+import { PageFrame } from '#theme/pages/page-frame';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import { equals } from '#values/equality';
@@ -81,8 +82,7 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
   };
   const showsSuggestions = isFree && (isTyping || isIdle);
   return (
-    <div className={styles.page}>
-      <SearchAppBar search={search} categoryId={categoryId} field={field} />
+    <PageFrame bar={<SearchAppBar search={search} categoryId={categoryId} field={field} />}>
       <div className={styles.body}>
         {/* Stays as it is below the suggestions, so that the user finds back to it. */}
         <div ref={scroll.attach} className={styles.results} inert={showsSuggestions}>
@@ -110,7 +110,7 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
           </div>
         )}
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

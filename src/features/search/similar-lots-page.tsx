@@ -18,17 +18,17 @@ import { VantorelButton } from '#theme/controls/button';
 import { VantorelBackButton } from '#theme/pages/back-button';
 import { EmptyState } from '#theme/pages/empty-state';
 import { ErrorLayout } from '#theme/pages/error-layout';
+import { PageFrame } from '#theme/pages/page-frame';
 import styles from './similar-lots-page.module.css';
 
 /** What the house finds similar to a lot, which stays in sight above. */
 export function SimilarLotsPage({ lotId }: { lotId: number }) {
   return (
-    <div className={styles.page}>
-      <SimilarLotPageAppBar lotId={lotId} />
+    <PageFrame bar={<SimilarLotPageAppBar lotId={lotId} />}>
       <div className={styles.body}>
         <SimilarLots lotId={lotId} />
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

@@ -12,6 +12,7 @@ import { type AuthStep, authStepsProvider } from '#stores/user/auth-steps';
 import { VantorelLabel } from '#theme/basics/label';
 import { CloseButton } from '#theme/controls/close-button';
 import { ErrorLayout } from '#theme/pages/error-layout';
+import { PageFrame } from '#theme/pages/page-frame';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import { AddCardStep } from '../payment/add-card';
@@ -74,22 +75,25 @@ export function AuthStepper(props: Props) {
     container.invalidate(opening);
   };
   return (
-    <div className={styles.steps}>
-      <header className={styles.header}>
-        <VantorelLabel
-          as="h1"
-          size="title100"
-          medium
-          text={isSignedIn ? s.completeAccountTitle : s.createAccountTitle}
-        />
-        <CloseButton onTap={onClose} />
-      </header>
+    <PageFrame
+      bar={
+        <header className={styles.header}>
+          <VantorelLabel
+            as="h1"
+            size="title100"
+            medium
+            text={isSignedIn ? s.completeAccountTitle : s.createAccountTitle}
+          />
+          <CloseButton onTap={onClose} />
+        </header>
+      }
+    >
       <div className={styles.rest}>
         {start.kind === 'loading' && <StepLoader />}
         {start.kind === 'error' && <ErrorLayout onRetry={retry} />}
         {start.kind === 'data' && <Steps {...props} onClose={onClose} start={start.value} />}
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

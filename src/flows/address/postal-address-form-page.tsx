@@ -2,7 +2,7 @@ import type { Behind } from '#domain/doors';
 import { useTexts } from '#l10n/s';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { VantorelAppBar } from '#theme/pages/app-bar';
-import styles from './postal-address-form.module.css';
+import { PageFrame } from '#theme/pages/page-frame';
 import { RegistrationPostalAddressFormLayout } from './postal-address-form-layout';
 
 export const MainAddressFormPage = () => <PostalAdressFormPage isDelivery={false} />;
@@ -18,11 +18,8 @@ function PostalAdressFormPage({ isDelivery }: { isDelivery: boolean }) {
   const navigator = useNavigator();
   const { id } = useLayer();
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={isDelivery ? s.deliveryAdressTitle : s.adressPlural} />
-      <div className={styles.body}>
-        <RegistrationPostalAddressFormLayout isDelivery={isDelivery} onSaved={() => navigator.close(id)} />
-      </div>
-    </div>
+    <PageFrame bar={<VantorelAppBar title={isDelivery ? s.deliveryAdressTitle : s.adressPlural} />}>
+      <RegistrationPostalAddressFormLayout isDelivery={isDelivery} onSaved={() => navigator.close(id)} />
+    </PageFrame>
   );
 }

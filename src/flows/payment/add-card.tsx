@@ -5,6 +5,7 @@ import { VantorelLabel } from '#theme/basics/label';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelInfoSection } from '#theme/pages/info-section';
+import { PageFrame } from '#theme/pages/page-frame';
 import { StepLoader } from '../step-layout';
 import { CardFrame } from './card-frame';
 import styles from './cards.module.css';
@@ -102,10 +103,15 @@ export function AddCardIframePage({ purpose, onPaid, ...paying }: PageProps) {
   };
   const payment = usePayment({ ...paying, onPaid: leave });
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={s.creditCardTitle} />
-      <VantorelInfoSection text={purpose} />
+    <PageFrame
+      bar={
+        <>
+          <VantorelAppBar title={s.creditCardTitle} />
+          <VantorelInfoSection text={purpose} />
+        </>
+      }
+    >
       <AddCardIframe {...paying} {...payment} />
-    </div>
+    </PageFrame>
   );
 }

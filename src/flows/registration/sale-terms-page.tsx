@@ -7,6 +7,7 @@ import { saleProvider } from '#stores/catalogue/sale';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelAppBar } from '#theme/pages/app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import { StepLoader } from '../step-layout';
 import styles from './registration.module.css';
 
@@ -18,8 +19,7 @@ function SaleTermsPage({ saleId }: { saleId: number }) {
   const s = useTexts();
   const sale = useWatch(saleProvider(saleId));
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={s.cgvSectionTitle} />
+    <PageFrame bar={<VantorelAppBar title={s.cgvSectionTitle} />}>
       <div className={styles.terms}>
         {sale.kind === 'loading' && <StepLoader />}
         {sale.kind === 'error' && (
@@ -35,6 +35,6 @@ function SaleTermsPage({ saleId }: { saleId: number }) {
           <SaleTerms conditions={sale.value?.conditions} language={sale.value?.conditionLang} />
         )}
       </div>
-    </div>
+    </PageFrame>
   );
 }

@@ -10,6 +10,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { Choice } from '#theme/filters/choice';
 import { FilterResetButton } from '#theme/filters/filter-reset-button';
 import { VantorelAppBar } from '#theme/pages/app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import { CategoriesFilterMenuTile } from './categories-filter-menu-tile';
 import { MinMaxEstimationFilterMenuTile } from './estimation-filter-menu-tile';
 import type { FilterOwner } from './filter-menu-tile';
@@ -34,11 +35,14 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
     ...[...(selectedProps ?? [])].map(([property, { label }]) => [property, label] as const),
   ]);
   return (
-    <div className={styles.page}>
-      <VantorelAppBar
-        title={s.filtersTitle}
-        action={<FilterResetButton label={s.filtersReset} onTap={() => owner.onSelected(emptySelection)} />}
-      />
+    <PageFrame
+      bar={
+        <VantorelAppBar
+          title={s.filtersTitle}
+          action={<FilterResetButton label={s.filtersReset} onTap={() => owner.onSelected(emptySelection)} />}
+        />
+      }
+    >
       <div className={styles.tiles}>
         {available.orderBy.length > 0 && (
           <>
@@ -63,7 +67,7 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
           onTap={() => navigator.close(id)}
         />
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

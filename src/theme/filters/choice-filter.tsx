@@ -19,6 +19,7 @@ import { VantorelCheckbox } from '../controls/checkbox';
 import { ImmutableFormTextField } from '../controls/immutable-form-text-field';
 import { VantorelRadio } from '../controls/radio';
 import { VantorelAppBar } from '../pages/app-bar';
+import { PageFrame } from '../pages/page-frame';
 import type { Choice } from './choice';
 import styles from './choice-filter.module.css';
 import { FilterResetButton } from './filter-reset-button';
@@ -119,12 +120,15 @@ export function ChoiceFilter<T>(props: Props<T>) {
 
   const group = { role: mode === 'single' ? 'radiogroup' : 'group', 'aria-label': title };
   return (
-    <div className={styles.page}>
-      <VantorelAppBar
-        title={title}
-        showBackButton
-        action={<FilterResetButton label={resetLabel} onTap={() => onChanged([...resetValues])} />}
-      />
+    <PageFrame
+      bar={
+        <VantorelAppBar
+          title={title}
+          showBackButton
+          action={<FilterResetButton label={resetLabel} onTap={() => onChanged([...resetValues])} />}
+        />
+      }
+    >
       <div className={styles.body}>
         {isSearchable && (
           <div className={styles.search}>
@@ -140,7 +144,7 @@ export function ChoiceFilter<T>(props: Props<T>) {
           {drawn}
         </div>
       </div>
-    </div>
+    </PageFrame>
   );
 }
 

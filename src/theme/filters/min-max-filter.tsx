@@ -5,6 +5,7 @@ import { colors } from '../colors';
 import { VantorelButton } from '../controls/button';
 import { ImmutableFormTextField } from '../controls/immutable-form-text-field';
 import { VantorelAppBar } from '../pages/app-bar';
+import { PageFrame } from '../pages/page-frame';
 import { FilterResetButton } from './filter-reset-button';
 import styles from './min-max-filter.module.css';
 
@@ -57,12 +58,15 @@ export function MinMaxFilter(props: Props) {
     navigator.close(id);
   };
   return (
-    <div className={styles.page}>
-      <VantorelAppBar
-        title={title}
-        showBackButton
-        action={<FilterResetButton label={resetLabel} onTap={reset} />}
-      />
+    <PageFrame
+      bar={
+        <VantorelAppBar
+          title={title}
+          showBackButton
+          action={<FilterResetButton label={resetLabel} onTap={reset} />}
+        />
+      }
+    >
       <div className={styles.fields}>
         <ImmutableFormTextField value={min} hint={minLabel} keyboardType="number" onChanged={setMin} />
         <ImmutableFormTextField
@@ -87,6 +91,6 @@ export function MinMaxFilter(props: Props) {
           onTap={confirm}
         />
       </div>
-    </div>
+    </PageFrame>
   );
 }

@@ -5,6 +5,7 @@ import { VantorelCarousel } from '../scrolling/carousel';
 import { PageController } from '../scrolling/page-controller';
 import { ScrollController } from '../scrolling/scroll-controller';
 import { ScrollToTopButton } from '../scrolling/scroll-to-top-button';
+import { PageFrame } from './page-frame';
 import styles from './page-sections.module.css';
 
 interface Section {
@@ -40,24 +41,23 @@ export function PageSections({ page, sections }: Props) {
   }, [pages, selected]);
 
   return (
-    <div className={styles.page}>
-      <ScrollableSectionPicker selectedIndex={selected} sections={sections} onSelect={select} />
-      <div className={styles.sections}>
-        <VantorelCarousel
-          controller={pages}
-          showsDots={false}
-          onSeen={(first, last) => setSeen({ first, last })}
-          pages={sections.map(
-            ({ content }, index) =>
-              (index === selected || (index >= seen.first && index <= seen.last)) && content(scrolls[index]!),
-          )}
-        />
-      </div>
+    <PageFrame
+      bar={<ScrollableSectionPicker selectedIndex={selected} sections={sections} onSelect={select} />}
+    >
+      <VantorelCarousel
+        controller={pages}
+        showsDots={false}
+        onSeen={(first, last) => setSeen({ first, last })}
+        pages={sections.map(
+          ({ content }, index) =>
+            (index === selected || (index >= seen.first && index <= seen.last)) && content(scrolls[index]!),
+        )}
+      />
       <div className={styles.wayUp}>
         <ScrollToTopButton
           controller={sections[selected]!.hasWayUp === false ? undefined : scrolls[selected]}
         />
       </div>
-    </div>
+    </PageFrame>
   );
 }

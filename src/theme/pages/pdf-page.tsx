@@ -15,6 +15,7 @@ import { VantorelButton } from '../controls/button';
 import { PdfView } from '../pictures/pdf-view';
 import { VantorelAppBar } from './app-bar';
 import { EmptyRefresh } from './empty-refresh';
+import { PageFrame } from './page-frame';
 import styles from './pdf-page.module.css';
 
 /** One of the house's documents: the terms of use, the privacy policy or the answers to frequent questions. */
@@ -31,8 +32,7 @@ export function PdfPage({ type }: { type: PdfType }) {
   };
   const isLoading = document.kind === 'loading' || document.isLoading;
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={PdfTypeX.typeToString(type, s).toUpperCase()} showBackButton />
+    <PageFrame bar={<VantorelAppBar title={PdfTypeX.typeToString(type, s).toUpperCase()} showBackButton />}>
       {isLoading ? (
         <div className={styles.loader} aria-busy>
           <VantorelLoader size="regular" color={colors.textPrimary} />
@@ -53,6 +53,6 @@ export function PdfPage({ type }: { type: PdfType }) {
           />
         </EmptyRefresh>
       )}
-    </div>
+    </PageFrame>
   );
 }

@@ -5,10 +5,10 @@ import { type AsyncValue, dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { saleProvider } from '#stores/catalogue/sale';
 import { VantorelAppBar } from '#theme/pages/app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
 import { Connected } from './connected';
 import { LiveGlobalAdvancementIndicator } from './live-global-advancement-indicator';
-import styles from './live-sale-layout.module.css';
 import { liveStateProvider } from './live-sale-notifier';
 import type { LiveSaleState } from './live-sale-state';
 import { LiveSaleClosedLayout, LiveSaleErrorLayout, LiveSaleLoadingLayout, Paused } from './other-layouts';
@@ -17,10 +17,11 @@ import { LiveSaleClosedLayout, LiveSaleErrorLayout, LiveSaleLoadingLayout, Pause
 export function LiveSaleLayout({ saleId }: { saleId: number }) {
   const title = useWatch(saleProvider(saleId), (sale) => dataOf(sale)?.title);
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={title ?? ''} action={<LiveGlobalAdvancementIndicator saleId={saleId} />} />
+    <PageFrame
+      bar={<VantorelAppBar title={title ?? ''} action={<LiveGlobalAdvancementIndicator saleId={saleId} />} />}
+    >
       <LiveSale saleId={saleId} />
-    </div>
+    </PageFrame>
   );
 }
 

@@ -5,6 +5,7 @@ import { useLayer, useNavigator } from '#navigation/react';
 import { launchIdentityCheck } from '#services/identity-check';
 import { useOnDemand, useWatch } from '#state/react';
 import { VantorelAppBar } from '#theme/pages/app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import styles from './identity-check-page.module.css';
 
 interface Props {
@@ -30,9 +31,8 @@ export function IdentityCheckPage({ accessToken, renewToken, onSubmitted }: Prop
   }));
   useEffect(() => launch?.(element.current!, options()), [launch]);
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={s.sumsubInvalidStateTitle} />
+    <PageFrame bar={<VantorelAppBar title={s.sumsubInvalidStateTitle} />}>
       <div ref={element} className={styles.check} />
-    </div>
+    </PageFrame>
   );
 }

@@ -19,6 +19,7 @@ import {
   showSnackBarOnSuccess,
 } from '#theme/layers/snack-bar';
 import { VantorelAppBar } from '#theme/pages/app-bar';
+import { PageFrame } from '#theme/pages/page-frame';
 import styles from './password-reset.module.css';
 
 /** Asks for the code that a new password takes. */
@@ -164,8 +165,7 @@ function ResetPage({ title, hint, isValid, onConfirmed, children }: Props) {
     setLoading(false);
   };
   return (
-    <div className={styles.page}>
-      <VantorelAppBar title={title} />
+    <PageFrame bar={<VantorelAppBar title={title} />}>
       <form className={styles.form} onSubmit={(event) => event.preventDefault()}>
         <VantorelLabel as="p" text={hint} size="paragraph500" />
         {children}
@@ -180,6 +180,6 @@ function ResetPage({ title, hint, isValid, onConfirmed, children }: Props) {
           />
         </div>
       </form>
-    </div>
+    </PageFrame>
   );
 }
