@@ -49,7 +49,7 @@ export async function show({ address, lots }: { address: string; lots: OnlineLot
   firstScreenDrawn();
   return new Promise((resolve) => {
     container.listen(onlineEventSocketNotifierProvider, ({ lots }) =>
-      resolve([...lots.values()].reduce((sum, { size }) => sum + size, 0)),
+      resolve([...lots.values()].reduce((sum, { list }) => sum + list.length, 0)),
     );
   });
 }

@@ -1,7 +1,7 @@
 import { type Lot, type OnlineEvent, OnlineEvent_Type as Type } from '#backend/online_event_api/messages_pb';
 import { OnlineEventSocket } from '#backend/online_event_api/socket';
 import { Logger } from '#platform/log';
-import { isWithdrawn, type LotsByVente, type OnlineLot, type OnlineLots } from './socket-lots';
+import { isWithdrawn, lotIn, noLots, type OnlineLot, type OnlineLots, withLots } from './socket-lots';
 
 export const createSocket = (url: string) => new OnlineEventSocket(url, new Logger('OnlineEventSocket'));
 
@@ -14,11 +14,11 @@ export function lotsAfter(lots: OnlineLots, event: OnlineEvent): OnlineLots | un
     case Type.INIT:
       return initiated(lots, event);
     case Type.BID:
-      return event.bid?.lot && withLots(lots, event.bid.lot.saleId, [read(event.bid.lot)]);
+      return event.bid?.lot && inSale(lots, event.bid.lot.saleId, [read(event.bid.lot)]);
     case Type.TENDERING:
-      return event.tendering?.lot && withLots(lots, event.tendering.lot.saleId, [read(event.tendering.lot)]);
+      return event.tendering?.lot && inSale(lots, event.tendering.lot.saleId, [read(event.tendering.lot)]);
     case Type.REMOVE_LOT:
-      return event.removeLot && withLots(lots, event.removeLot.saleId, [withdrawn(event.removeLot)]);
+      return event.removeLot && inSale(lots, event.removeLot.saleId, [withdrawn(event.removeLot)]);
     case Type.RESCHEDULELOTS:
       return rescheduled(lots, event);
     default:
@@ -38,8 +38,8 @@ function initiated(lots: OnlineLots, { init }: OnlineEvent): OnlineLots {
   for (const [id, { lotsByVente }] of Object.entries(init?.lots ?? {})) {
     const saleId = Number(id);
     // The house may leave out what it withdrew, but pages loaded before that still show it as open.
-    const gone = [...(lots.get(saleId)?.values() ?? [])].filter(isWithdrawn);
-    next.set(saleId, byId([...gone, ...Object.values(lotsByVente).map(read)]));
+    const gone = lots.get(saleId)?.list.filter(isWithdrawn) ?? [];
+    next.set(saleId, withLots(noLots, [...gone, ...Object.values(lotsByVente).map(read)]));
   }
   return next;
 }
@@ -49,22 +49,16 @@ function rescheduled(lots: OnlineLots, { rescheduleLots }: OnlineEvent): OnlineL
   if (!known) return undefined;
   const now = Date.now() / 1000;
   const moved = rescheduleLots.lotsWithClosingDate.flatMap(({ id, closingDate: endTime }) => {
-    const lot = known.get(id);
+    const lot = lotIn(known, id);
     if (!lot || isWithdrawn(lot)) return [];
     // A closed lot opens again only by a date that lies ahead.
     return lot.endTime > 0 || endTime > now ? [{ ...lot, endTime }] : [];
   });
-  return withLots(lots, rescheduleLots.saleId, moved);
+  return inSale(lots, rescheduleLots.saleId, moved);
 }
 
-function withLots(lots: OnlineLots, saleId: number, changed: OnlineLot[]): OnlineLots {
-  return new Map(lots).set(saleId, byId(changed, lots.get(saleId)));
-}
-
-function byId(lots: OnlineLot[], former?: LotsByVente): LotsByVente {
-  const next = new Map(former);
-  for (const lot of lots) next.set(lot.id, lot);
-  return next;
+function inSale(lots: OnlineLots, saleId: number, changed: OnlineLot[]): OnlineLots {
+  return new Map(lots).set(saleId, withLots(lots.get(saleId) ?? noLots, changed));
 }
 
 /** An absent field of a message lies on its prototype, where neither a copy nor a comparison finds it. */

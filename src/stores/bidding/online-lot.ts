@@ -1,7 +1,7 @@
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { family, provider } from '#state/provider';
 import { type OnlineEventSocketState, onlineEventSocketNotifierProvider } from './online-sale';
-import { isWithdrawn } from './socket-lots';
+import { isWithdrawn, lotIn } from './socket-lots';
 
 /** A timed lot's values as they were loaded with its page or tile; 0 and '' for what is missing. */
 export interface OnlineLotKey {
@@ -42,7 +42,7 @@ export const onlineSocketInfoBySaleIdProvider = family(
 export const onlineSocketInfoByLotProvider = family(
   (ref, { lotId, saleId }: { lotId: number; saleId: number }) => {
     const notifier = ref.watch(onlineEventSocketNotifierProvider.notifier);
-    const find = ({ lots }: OnlineEventSocketState) => lots.get(saleId)?.get(lotId);
+    const find = ({ lots }: OnlineEventSocketState) => lotIn(lots.get(saleId), lotId);
     ref.onDispose(notifier.addListener((state) => ref.set(find(state))));
     return find(notifier.state);
   },

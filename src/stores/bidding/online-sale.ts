@@ -5,6 +5,7 @@ import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { configurationProvider } from '#configuration/configuration';
 import { afterFirstScreen } from '#platform/first-screen';
 import { onDemand } from '#platform/on-demand';
+import { paced } from '#platform/paced';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
@@ -39,6 +40,9 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   /** What happened to the user while the connection was away is not told again. */
   private wasAway = false;
   private waiting: ReturnType<typeof setTimeout> | undefined;
+  /** As the house told them last; the state follows with the next frame. */
+  private lots: OnlineLots = new Map();
+  private readonly publishSoon = paced(() => this.publish());
 
   constructor(
     private readonly url: string,
@@ -83,12 +87,19 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     if (bid?.lot && hasMovedLimit) {
       this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
     }
-    const lots = lotsAfter(this.state.lots, event);
-    if (lots) this.state = { kind: isInitial(event) ? 'connected' : this.state.kind, lots };
+    const leads = this.user.id === undefined ? [] : leadsIn(event, this.user.id);
+    const lots = lotsAfter(this.lots, event);
+    if (lots) {
+      this.lots = lots;
+      if (isInitial(event)) this.publish('connected');
+      // Beside the old price, the new limit or bid could take the bid button away for a moment.
+      else if (hasMovedLimit || leads.length > 0) this.publish();
+      else this.publishSoon();
+    }
     if (this.user.id === undefined) return;
     const bids = this.ref.read(userBidsNotifierProvider.notifier);
     if (removeLot) bids.removeLot(removeLot.lotId);
-    bids.addLeads(leadsIn(event, this.user.id));
+    bids.addLeads(leads);
     const isBack = this.wasAway && isInitial(event);
     if (isBack) {
       this.wasAway = false;
@@ -102,7 +113,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     if (!this.mounted || this.isPaused) return;
     this.attempts++;
     this.wasAway = true;
-    this.state = { kind: 'disconnected', lots: this.state.lots };
+    this.publish('disconnected');
     clearTimeout(this.waiting);
     this.waiting = setTimeout(() => void this.connect(), computeBackOffTiming(this.attempts, onlineBackOff));
   }
@@ -112,13 +123,18 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     this.wasAway = true;
     clearTimeout(this.waiting);
     await this.socket?.graciousDispose();
-    this.state = { kind: 'disconnected', lots: this.state.lots };
+    this.publish('disconnected');
   }
 
   resume() {
     this.isPaused = false;
     this.attempts = 0;
     void this.connect();
+  }
+
+  private publish(kind = this.state.kind) {
+    const { lots, state } = this;
+    if (kind !== state.kind || lots !== state.lots) this.state = { kind, lots };
   }
 
   override dispose() {

@@ -10,8 +10,12 @@ export interface OnlineLot {
   readonly hasReachedReservePrice: boolean;
 }
 
-/** The lots of one sale by their ids. */
-export type LotsByVente = ReadonlyMap<number, OnlineLot>;
+/** The lots of one sale. At each bid the list is copied, which is quick; where a lot stands in it is shared. */
+export interface LotsByVente {
+  readonly list: readonly OnlineLot[];
+  /** By the lots' ids. */
+  readonly places: ReadonlyMap<number, number>;
+}
 
 /** The lots of all timed sales by the sales' ids. */
 export type OnlineLots = ReadonlyMap<number, LotsByVente>;
@@ -19,4 +23,20 @@ export type OnlineLots = ReadonlyMap<number, LotsByVente>;
 /** A withdrawn lot has neither a price nor a next one, nor an end. */
 export function isWithdrawn({ currentAmount, nextAmount, endTime }: OnlineLot): boolean {
   return currentAmount === 0 && nextAmount === 0 && endTime === 0;
+}
+
+export const noLots: LotsByVente = { list: [], places: new Map() };
+
+export const lotIn = (lots: LotsByVente | undefined, id: number): OnlineLot | undefined =>
+  lots?.list[lots.places.get(id) ?? -1];
+
+export function withLots({ list, places }: LotsByVente, changed: readonly OnlineLot[]): LotsByVente {
+  const next = [...list];
+  const newPlaces = changed.every(({ id }) => places.has(id)) ? undefined : new Map(places);
+  for (const lot of changed) {
+    const place = (newPlaces ?? places).get(lot.id) ?? next.length;
+    next[place] = lot;
+    newPlaces?.set(lot.id, place);
+  }
+  return { list: next, places: newPlaces ?? places };
 }

@@ -12,6 +12,7 @@ import { type LiveSaleSocket, liveSaleSocketProvider } from '#backend/live_sale_
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { isPassing } from '#platform/http';
+import { paced } from '#platform/paced';
 import { type AsyncValue, dataOf, retryDelay } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -20,7 +21,6 @@ import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { equals } from '#values/equality';
 import { listedLots, relisted, roomAfter, withNewWins } from './live-messages';
 import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
-import { paced } from './paced';
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
