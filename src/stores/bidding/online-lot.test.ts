@@ -140,6 +140,13 @@ test('an order that the user changes on another device is known here, too', asyn
     house.timed.order(buyer, lot, wanted);
     await expect.poll(amount).toBe(wanted);
   }
+
+  // Without a limit nothing but the user's lead tells of it.
+  buyer.registrations.get(201)!.limit = undefined;
+  const other = lotOf(201, 40);
+  const highest = nextAmount(other) + 100;
+  house.timed.order(buyer, other, highest);
+  await expect.poll(() => app.read(userBidForLotProvider(other.id))).toBe(highest);
 });
 
 test('what happened to the user while the app was away is known on return', async () => {

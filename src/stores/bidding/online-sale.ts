@@ -99,14 +99,14 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     if (this.user.id === undefined) return;
     const bids = this.ref.read(userBidsNotifierProvider.notifier);
     if (removeLot) bids.removeLot(removeLot.lotId);
-    bids.addLeads(leads);
+    const hasUnknownOrder = bids.addLeads(leads);
     const isBack = this.wasAway && isInitial(event);
     if (isBack) {
       this.wasAway = false;
       this.ref.invalidate(registrationsProvider);
     }
     // Another device of the user may have bid, or changed an order.
-    if (isBack || hasMovedLimit) void bids.reload();
+    if (isBack || hasMovedLimit || hasUnknownOrder) void bids.reload();
   }
 
   private disconnectionHandler() {

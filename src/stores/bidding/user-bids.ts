@@ -115,13 +115,22 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     this.learn((data) => withAutobid(withAutobid(withBid(data, lotId), 'live', lotId), 'online', lotId));
   }
 
-  /** For lots on which the user leads: the bid may come from another device, or its answer was lost. */
-  addLeads(leads: readonly { id: number; currentAmount: number }[]) {
-    const bids = dataOf(this.state)?.bids;
-    const news = leads.filter(({ id, currentAmount }) => bids && currentAmount > (bids.get(id) ?? 0));
-    if (news.length === 0) return;
+  /**
+   * For lots on which the user leads: the bid may come from another device, or its answer was lost. Gives whether an
+   * order that this device doesn't know may have placed it.
+   */
+  addLeads(leads: readonly { id: number; currentAmount: number }[]): boolean {
+    const data = dataOf(this.state);
+    if (!data) return false;
+    const { bids, autobids } = data;
+    const news = leads.filter(({ id, currentAmount }) => currentAmount > (bids.get(id) ?? 0));
+    if (news.length === 0) return false;
     this.learn((data) =>
       news.reduce((next, { id, currentAmount }) => withBid(next, id, currentAmount), data),
+    );
+    const underWay = this.ref.read(ordersUnderWayProvider);
+    return news.some(
+      ({ id, currentAmount }) => !underWay.has(id) && currentAmount > (autobids.online.get(id) ?? 0),
     );
   }
 
