@@ -156,14 +156,15 @@ function useFolding(
   scroll: ScrollController,
 ) {
   useLayoutEffect(() => {
-    const { style } = frame.current!;
+    const { style, firstElementChild: scroller } = frame.current!;
     const measure = () => {
-      style.setProperty('--width', String(frame.current!.clientWidth));
+      style.setProperty('--width', String(scroller!.clientWidth));
+      style.setProperty('--height', String(scroller!.clientHeight));
       style.setProperty('--header', String(header.current!.offsetHeight));
     };
     measure();
     const size = new ResizeObserver(measure);
-    size.observe(frame.current!);
+    size.observe(scroller!);
     size.observe(header.current!);
     const stop = foldsAlone
       ? undefined

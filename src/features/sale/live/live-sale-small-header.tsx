@@ -21,7 +21,7 @@ export function LiveSaleSmallHeader({ saleId, scroll, header }: Props) {
   }, [scroll, header]);
   return (
     <div className={styles.smallHeader}>
-      <div className={styles.ground} />
+      <div className={styles.ground} data-expanded={isExpanded || undefined} />
       <div className={styles.info}>
         {!isExpanded && <LiveCurrentLotShortInfo saleId={saleId} scroll={scroll} />}
       </div>
