@@ -1,7 +1,8 @@
+import { useMemo } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
-import type { DozSaleCard } from '#backend/api/sale';
 import { LotContext } from '#domain/lot-context';
 import { SaleContext } from '#domain/sale-context';
+import { showable } from '#domain/showable';
 import { useNavigator } from '#navigation/react';
 import type { LotsBySale } from '#stores/user/lots-by-sale';
 import { colors } from '#theme/colors';
@@ -18,21 +19,18 @@ interface Props {
 
 /** The user's lots under the cards of their sales, which stay in sight. It scrolls with the page around it. */
 export function LotsBySaleList({ sections, onLotTap, backgroundColor }: Props) {
-  return sections.map(({ saleId, sale, lots }) => (
+  const shown = useMemo(() => sections.map(shownOf).filter(({ lots }) => lots.length > 0), [sections]);
+  return shown.map(({ saleId, sale, lots }) => (
     <section key={saleId} className={styles.section}>
       {sale && (
         <div className={styles.sale}>
-          <Sale sale={sale} />
+          <Sale saleId={saleId} sale={sale} />
         </div>
       )}
       <ul>
-        {lots.map((lot) => (
+        {lots.map(({ card, lot }) => (
           <li key={lot.id} className={styles.lot}>
-            <BatchListTile
-              lot={LotContext.fromDozLotCard(lot)}
-              onTap={() => onLotTap(lot)}
-              backgroundColor={backgroundColor}
-            />
+            <BatchListTile lot={lot} onTap={() => onLotTap(card)} backgroundColor={backgroundColor} />
           </li>
         ))}
       </ul>
@@ -40,12 +38,17 @@ export function LotsBySaleList({ sections, onLotTap, backgroundColor }: Props) {
   ));
 }
 
-function Sale({ sale }: { sale: DozSaleCard }) {
+const shownOf = ({ saleId, sale, lots }: LotsBySale) => ({
+  saleId,
+  sale: showable(sale ? [sale] : [], SaleContext.fromSaleCard)[0],
+  lots: showable(lots, (card) => ({ card, lot: LotContext.fromDozLotCard(card) })),
+});
+
+function Sale({ saleId, sale }: { saleId: number; sale: SaleContext }) {
   const navigator = useNavigator();
-  const { saleId } = sale;
   return (
     <SaleCard
-      sale={SaleContext.fromSaleCard(sale)}
+      sale={sale}
       displayCover={false}
       displayIfVisited={false}
       displayRegistrationCta

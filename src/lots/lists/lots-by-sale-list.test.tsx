@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { render } from 'vitest-browser-react';
+import {
+  DozLotCard,
+  DozLotCardSaleStatusEnum,
+  DozLotCardTransportSizeEnum,
+  DozLotCardSaleTypeEnum as LotType,
+} from '#backend/api/lot';
+import { DozSaleCard, DozSaleCardStatusEnum, DozSaleCardTypeEnum as Type } from '#backend/api/sale';
+import { Configuration, configurationSlot } from '#configuration/configuration';
+import { override } from '#state/provider';
+import '#theme/theme';
+import { inContainer } from '../../../tests/scope';
+import { LotsBySaleList } from './lots-by-sale-list';
+
+const date = Math.floor(Date.now() / 1000) + 86_400;
+
+const sale = (saleId: number, type: Type) =>
+  DozSaleCard.build({ saleId, title: `Sale ${saleId}`, date, type, status: DozSaleCardStatusEnum.CREATED });
+
+const lot = (id: number, fields: Partial<Parameters<typeof DozLotCard.build>[0]> = {}) =>
+  DozLotCard.build({
+    auctioneerId: 1,
+    id,
+    saleId: 1,
+    slug: 'chair',
+    description: `Chair ${id}`,
+    saleStatus: DozLotCardSaleStatusEnum.CREATED,
+    saleType: LotType.LIVE,
+    transportSize: DozLotCardTransportSizeEnum.S,
+    date,
+    ...fields,
+  });
+
+test('an odd lot or sale costs only its own place', async () => {
+  const onLotTap = vi.fn();
+  const odd = [lot(11, { saleType: LotType.COURANTE }), lot(12, { date: undefined })];
+  const sections = [
+    { saleId: 1, sale: sale(1, Type.LIVE), lots: [...odd, lot(13)] },
+    { saleId: 2, sale: sale(2, Type.AFTER_SALE), lots: [lot(21)] },
+    { saleId: 3, sale: sale(3, Type.LIVE), lots: odd },
+  ];
+  const { container } = await render(
+    <LotsBySaleList sections={sections} onLotTap={onLotTap} />,
+    inContainer(override(configurationSlot, () => Configuration.briselLive('1', '1'))),
+  );
+  const shown = () => container.textContent!.match(/sale \d|chair \d+/gi);
+  await expect.poll(shown).toEqual(['SALE 1', 'Chair 13', 'Chair 21']);
+  container.querySelector<HTMLElement>('[aria-label*="Chair 21"]')!.click();
+  expect(onLotTap).toHaveBeenCalledExactlyOnceWith(sections[1]!.lots[0]);
+});
