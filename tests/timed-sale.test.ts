@@ -48,3 +48,17 @@ test('the app says when timed prices may be out of date, until the connection is
   await notice.waitFor({ state: 'detached', timeout: 20_000 });
   expect(line.clients.size).toBe(1);
 });
+
+test('who is about to bid keeps the lot though it fails to load again after a short loss of the line', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/201040' });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const bid = page.getByRole('button', { name: /^Bid for / });
+  await bid.waitFor();
+  const requests = () => house.log.read({ match: '/dozVesko/lot/201040' });
+  const before = requests().length;
+  house.rules.add({ match: 'GET /dozVesko/lot/{id}', times: 1, status: 500 });
+  house.timed.line.cut();
+  await expect.poll(() => requests().length).toBeGreaterThan(before);
+  await bid.and(page.locator(':enabled')).click();
+  await page.getByText('Your bid is binding').waitFor();
+});

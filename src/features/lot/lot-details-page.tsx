@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useDeferredValue, useEffect, useState } from 'react';
 import type { DozLot, DozLotCard } from '#backend/api/lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -6,7 +6,7 @@ import { DozLotExtension, isTimed } from '#domain/lot';
 import { useTexts } from '#l10n/s';
 import { useOnlineDisconnectionWhenActive } from '#lots/tiles/online-disconnection';
 import type { LotsDetailOrigin } from '#navigation/parameters';
-import { dataOf } from '#state/async';
+import { dataOf, retryDelay } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
@@ -57,41 +57,38 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   const container = useContainer();
   // A neighbour may load while the user swipes: its many parts are drawn between the frames.
   const state = useDeferredValue(useWatch(getLotProvider(lotId)));
-  const lot = dataOf(state);
+  const known = dataOf(state);
   const isLoading = state.kind === 'loading' || state.isLoading;
+  const hasFailed = state.kind === 'error' && !isLoading;
+  // What the user wants replaced makes way at once. In any other reload it stays: they may be about to bid.
+  const [unwanted, setUnwanted] = useState<DozLot>();
+  const lot = known === unwanted ? undefined : known;
   const [wasShown, setWasShown] = useState(props.isShown);
   if (props.isShown && !wasShown) setWasShown(true);
-  useLotVisit(isLoading || state.kind === 'error' ? undefined : lot, {
-    ...props,
-    isShown: props.isShown && props.isListed,
-  });
-
-  // A reload that the connection brought about must not move the buttons away from who is about to bid.
-  const scroller = useRef<HTMLDivElement>(null);
-  const scrolledTo = useRef(0);
-  useLayoutEffect(() => {
-    if (!isLoading && scrolledTo.current > 0) scroller.current!.scrollTop = scrolledTo.current;
-  }, [isLoading]);
-  const remember = () => {
-    if (!isLoading) scrolledTo.current = scroller.current!.scrollTop;
-  };
+  useLotVisit(lot, { ...props, isShown: props.isShown && props.isListed });
 
   const reload = () => container.invalidate(getLotProvider(lotId));
-  useOnlineDisconnectionWhenActive(lot && isTimed(lot) ? reload : undefined);
+  useOnlineDisconnectionWhenActive(known && isTimed(known) ? reload : undefined);
+  useEffect(() => {
+    if (!lot || state.kind !== 'error' || state.isLoading) return;
+    const timer = setTimeout(() => container.invalidate(getLotProvider(lotId)), retryDelay);
+    return () => clearTimeout(timer);
+  }, [container, lotId, lot, state]);
   const refresh = async () => {
+    setUnwanted(known);
     container.invalidate(registrationsProvider);
     reload();
-    if (!lot || isTimed(lot)) void container.read(userBidsNotifierProvider.notifier).refresh();
+    if (!known || isTimed(known)) void container.read(userBidsNotifierProvider.notifier).refresh();
   };
   const body = () => {
-    if (isLoading) return <LotSkeleton key="loading" card={props.card} />;
-    if (state.kind === 'error') {
+    if (lot) return <Sections key="lot" lot={lot} origin={origin} isShown={wasShown} />;
+    if (hasFailed) {
       return (
         <ErrorLayout key="error" expanded message={s.queryErrorUnknown} onRetry={() => void refresh()} />
       );
     }
-    return lot ? (
-      <Sections key="lot" lot={lot} origin={origin} isShown={wasShown} />
+    return known || isLoading ? (
+      <LotSkeleton key="loading" card={props.card} />
     ) : (
       <ErrorLayout key="nothing" expanded />
     );
@@ -100,13 +97,11 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
     <div className={styles.page}>
       <div className={styles.content}>
         <VantorelRefreshIndicator onRefresh={refresh}>
-          <div ref={scroller} className={styles.scroller} onScroll={remember}>
-            {body()}
-          </div>
+          <div className={styles.scroller}>{body()}</div>
         </VantorelRefreshIndicator>
       </div>
       <AnimatedSizeSwitcher duration={100}>
-        <div className={styles.cta}>{lot && state.kind !== 'error' && <LotCta lot={lot} />}</div>
+        <div className={styles.cta}>{known && (lot || !hasFailed) && <LotCta lot={known} />}</div>
       </AnimatedSizeSwitcher>
     </div>
   );

@@ -54,7 +54,7 @@ export class LotVisit {
 
 const oldest = 300_000;
 
-/** Follows what happens while a lot is seen; `lot` is absent until it has loaded, and again while it reloads. */
+/** Follows what happens while a lot is seen; `lot` is absent until it has loaded, also when the user asks anew. */
 export function useLotVisit(lot: DozLot | undefined, props: Place & { isShown: boolean }) {
   const container = useContainer();
   const visit = useRef<LotVisit>(undefined);
