@@ -71,7 +71,10 @@ test('a limit that is too low at a lot is raised from there, over the page of th
 
 test('a sale gets a card that outlives it, typed into the page of the payment service', async () => {
   const { page, house } = await open('/sales/details/108');
+  for (const match of ['GET /app-card.html', 'GET /mobile-template'])
+    house.rules.add({ match, times: 1, status: 503 });
   await button(page, 'Finalize').click();
+  for (const _ of ['neither the page that frames it', 'nor itself']) await button(page, 'Try again').click();
   const card = page.frameLocator('iframe');
   const add = async (kind: string) => {
     await card.getByText(kind, { exact: true }).click();
@@ -86,4 +89,36 @@ test('a sale gets a card that outlives it, typed into the page of the payment se
   house.payments.decide(house.payments.books()[0]!.id, true);
   await page.getByText('Congratulations!').waitFor();
   expect(house.payments.books()).toMatchObject([{ kind: 'card' }, { kind: 'card' }]);
+});
+
+test('the card page obeys the app, and tells nobody else what was typed in', async () => {
+  const { page, address } = await openApp();
+  // Browsers keep the pages of other sites from what runs on this machine.
+  await page.route('https://house.example/**', async (route) => {
+    const { pathname } = new URL(route.request().url());
+    await route.fulfill({ response: await route.fetch({ url: address + pathname }) });
+  });
+  const framing = `<iframe src="https://house.example/payment/app-card.html"></iframe><script>
+    heard = [];
+    onmessage = ({ data, source }) => {
+      heard.push(data.text ?? data.cardPage);
+      if (data.cardPage === 'loaded') source.postMessage({ button: 'Obeyed', tokenization: 'x/1' }, '*');
+    };
+  </script>`;
+  const open = async (site: string) => {
+    await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body: framing }));
+    await page.goto(site);
+    await page.frameLocator('iframe').locator('#add').waitFor();
+    await page.frames()[1]!.evaluate('SuccessChannel.postMessage("a card")');
+  };
+  const outcome = async () => [
+    await page.frameLocator('iframe').locator('#add').textContent(),
+    ...(await page.evaluate<string[]>('heard')),
+  ];
+  await open('https://localhost/');
+  await expect.poll(outcome).toEqual(['Obeyed', 'loading', 'loaded', 'a card']);
+  await open('https://stranger.example/');
+  await expect.poll(outcome).toContain('loaded');
+  await page.waitForTimeout(300);
+  expect(await outcome()).toEqual(['Add this card', 'loading', 'loaded']);
 });

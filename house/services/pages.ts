@@ -22,20 +22,16 @@ ${body}`;
 const page = (title: string, body: string) =>
   new Document('text/html; charset=utf-8', html(title, body), { 'Cache-Control': 'no-store' });
 
-/** Tells the app over the native channel of a web view, or from a frame. */
-const tell = `
-  function tell(channel, text) {
-    if (window[channel]?.postMessage) window[channel].postMessage(text);
-    else parent.postMessage({ channel, text }, '*');
-  }`;
-
-export const cardPage = page(
-  'Card',
-  `<p>Fill in a card that…</p>
+/** Made for a web view, whose channels it takes as given; in a frame no browser would show it. */
+export const cardPage = new Document(
+  'text/html; charset=utf-8',
+  html(
+    'Card',
+    `<p>Fill in a card that…</p>
 <div id="cards"></div>
 <input id="number" placeholder="Card number" readonly aria-label="Card number">
 <button class="main" id="add" disabled>Add this card</button>
-<script>${tell}
+<script>
   const cards = { pays: 'pays', asks: 'asks the bank', refused: 'is refused', expires: 'expires next month', broken: 'cannot be read' };
   let session, card;
   const add = document.getElementById('add');
@@ -48,12 +44,10 @@ export const cardPage = page(
   }
   function translateButton(label) { add.textContent = label; }
   function tokenize(url) { session = url.split('/').pop(); update(); }
-  addEventListener('message', ({ data }) => {
-    if (data?.call === 'translateButton') translateButton(...data.args);
-    if (data?.call === 'tokenize') tokenize(...data.args);
-  });
-  add.onclick = () => card === 'broken' ? tell('ErrorChannel', 'This card cannot be read') : tell('SuccessChannel', [session, card, Date.now()].join('.'));
+  add.onclick = () => card === 'broken' ? ErrorChannel.postMessage('This card cannot be read') : SuccessChannel.postMessage([session, card, Date.now()].join('.'));
 </script>`,
+  ),
+  { 'Cache-Control': 'no-store', 'X-Frame-Options': 'DENY' },
 );
 
 export const bankPage = (paymentId: string) =>

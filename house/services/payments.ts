@@ -1,7 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { announce, limitFor, registrationRecord } from '../auctions/registrations';
 import type { House } from '../house';
-import { type Call, Refusal, type Service } from '../wire/answers';
+import { type Call, Document, Refusal, type Service } from '../wire/answers';
+import { isLocal } from '../wire/gateway';
 import type { Sale } from '../world/sale';
 import type { Card, User } from '../world/user';
 import { cardPage } from './pages';
@@ -39,6 +42,14 @@ const month = 30 * 86_400;
 const codes: Record<string, Course> = { 300: 'asks', 400: 'refused', 500: 'waits' };
 
 const prompt = { min: 0, max: 0, silent: false, lag: 0, oneByOne: true };
+
+/** What every house puts beside the card page. This one lets the apps on this machine in, whatever their port. */
+async function cardFrame(referer = ''): Promise<Document> {
+  const page = await readFile(join(import.meta.dirname, '../../phone/card.html'), 'utf8');
+  const site = URL.canParse(referer) ? new URL(referer).origin : '';
+  const sites = isLocal(site) ? [site] : [];
+  return new Document('text/html', page.replace('sites = []', `sites = ${JSON.stringify(sites)}`));
+}
 
 /** The payment service: cards, deposits and what raises a limit. */
 export class Payments {
@@ -168,6 +179,7 @@ export class Payments {
     };
     return {
       'GET /mobile-template': () => cardPage,
+      'GET /app-card.html': ({ request }) => cardFrame(request.headers.referer),
       'GET /tokenize': mine((_, { query, request }) => {
         const merchants = [merchantId, ...this.house.sales.all.map(({ auctioneer }) => auctioneer.pspid)];
         if (!merchants.includes(query.get('pspid') ?? '')) throw new Refusal(400, 'wrongPspidError');

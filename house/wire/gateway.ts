@@ -180,7 +180,8 @@ async function bodyOf(request: IncomingMessage): Promise<unknown> {
   }
 }
 
-const isLocal = (origin: string) => /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
+export const isLocal = (origin: string) =>
+  /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 
 /** Apps on this machine may call the house from any port; no other web site may. */
 function allowOrigin({ headers }: IncomingMessage, response: ServerResponse): boolean {

@@ -58,6 +58,7 @@ export function AddCardIframe({
       key={address.value}
       hostedTokenizationUrl={address.value}
       onCard={(token) => void use(token)}
+      onRetry={renew}
     />
   );
 }
