@@ -24,6 +24,7 @@ test('a room is seen by finger, by tap and by tilt, and leads on to the next roo
   await layersAtRest(page);
   const picture = scroller(page);
   await page.getByText('On display in room 5-6').waitFor();
+  expect(await picture.locator('img').getAttribute('src')).toMatch(/^data:image/);
   const { mouse } = page;
 
   await mouse.move(350, 500);

@@ -93,6 +93,18 @@ test('a signed-in buyer reports a lot with a reason', async () => {
   await sheet.waitFor({ state: 'detached' });
 });
 
+test('a document from the app’s own address is saved, where it can’t run as the app', async () => {
+  const { page, house } = await openApp();
+  const lot = house.sales.allLots.find(({ documents }) => documents)!;
+  lot.documents = [{ title: 'Condition report', path: 'reports/page.html' }];
+  await page.goto(`/sales/lot/${lot.id}`);
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Condition report' }).click();
+  expect((await download).suggestedFilename()).toBe('page.html');
+  expect(page.context().pages()).toHaveLength(1);
+});
+
 test('the only lot that an alert has found is put away, and its page closes', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/favorites' });
   const alert = house.people.byEmail('buyer@example.test')!.alerts.find(({ hits }) => hits.length === 1)!;

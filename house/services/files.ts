@@ -4,9 +4,12 @@ import { Document, Refusal, type Service } from '../wire/answers';
 import { kinds, pathTo } from '../world/objects';
 import { drawNotice, drawPicture, drawRoom } from '../world/pictures';
 
+/** Files from outside, on the app's own address: opened by themselves, none may run as the app. */
+const harmless = { 'Content-Security-Policy': "script-src 'none'" };
+
 const picture = (drawing: string | undefined) => {
   if (!drawing) throw new Refusal(404, 'picture.not.found');
-  return new Document('image/svg+xml', drawing, { 'Cache-Control': 'max-age=86400' });
+  return new Document('image/svg+xml', drawing, { 'Cache-Control': 'max-age=86400', ...harmless });
 };
 
 const notices: Record<string, string> = {
@@ -47,7 +50,7 @@ function pdf(title: string): Document {
   });
   const start = file.length;
   file += `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${offsets.join('')}trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${start}\n%%EOF\n`;
-  return new Document('application/pdf', file);
+  return new Document('application/pdf', file, harmless);
 }
 
 const webPage = (title: string) => () =>

@@ -1,3 +1,4 @@
+import { saveFile } from './outside';
 import { pluginNamed } from './plugin';
 
 export interface CalendarEvent {
@@ -47,9 +48,7 @@ export function addToCalendar(event: CalendarEvent) {
     void calendar.createEventWithPrompt({ ...texts, startDate: start.getTime(), endDate: end.getTime() });
     return;
   }
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(new Blob([toCalendarFile(event)], { type: 'text/calendar' }));
-  link.download = 'brisel.ics';
-  link.click();
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  const file = URL.createObjectURL(new Blob([toCalendarFile(event)], { type: 'text/calendar' }));
+  saveFile(file, 'brisel.ics');
+  setTimeout(() => URL.revokeObjectURL(file), 60_000);
 }

@@ -16,3 +16,11 @@ export function openOutside(address: string): boolean {
   if (opened) opened.opener = null;
   return opened !== null;
 }
+
+/** Leaves a file of the app's own address with the device. To be called straight from a tap. */
+export function saveFile(address: string, name: string) {
+  const link = document.createElement('a');
+  link.href = address;
+  link.download = name;
+  link.click();
+}

@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { configurationProvider } from '#configuration/configuration';
 import { useLayer } from '#navigation/react';
+import { showPicture } from '#services/picture-addresses';
+import { cacheManagerProvider } from '#services/pictures';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { VantorelCircularLoader } from '#theme/basics/circular-loader';
 import { expoNotifierProvider } from './expo-notifier';
@@ -19,11 +21,14 @@ export function InteractiveExpo({ v360, onLoaded, onFailed }: Props) {
   const container = useContainer();
   const provider = expoNotifierProvider(useLayer().id);
   const isTilted = useWatch(provider, (state) => state.isGyroscopeActive);
-  const baseUrl = useWatch(configurationProvider, (configuration) => configuration.imageCdnVisitBaseUrl);
+  const url = useWatch(configurationProvider, ({ imageCdnVisitBaseUrl }) => imageCdnVisitBaseUrl + v360);
+  const cache = container.read(cacheManagerProvider('sale'));
   const scroller = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLImageElement>(null);
   const [isLoaded, setLoaded] = useState(false);
   const notifier = container.read(provider.notifier);
+
+  useEffect(() => void showPicture(picture.current!, cache, url), [cache, url]);
 
   useEffect(() => followGestures(scroller.current!, notifier), [notifier]);
 
@@ -57,7 +62,6 @@ export function InteractiveExpo({ v360, onLoaded, onFailed }: Props) {
         <div className={styles.room}>
           <img
             ref={picture}
-            src={baseUrl + v360}
             alt=""
             draggable={false}
             className={styles.picture}

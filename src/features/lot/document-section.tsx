@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { DozLot } from '#backend/api/lot';
 import { configurationProvider } from '#configuration/configuration';
-import { openOutside } from '#platform/outside';
+import { openOutside, saveFile } from '#platform/outside';
 import { useWatch } from '#state/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -32,13 +32,19 @@ export function documentAddress(base: string, path: string | undefined): string 
   }
 }
 
+/** A drawing or a page of the app's own address would run as the app: it is saved. */
+function openDocument(address: string, path = '') {
+  if (new URL(address).origin !== window.location.origin) openOutside(address);
+  else saveFile(address, path.split('/').pop()!);
+}
+
 export function DocumentSection({ lot }: { lot: DozLot }) {
   const base = useWatch(configurationProvider, ({ catalogueDocumentsBaseUrl }) => catalogueDocumentsBaseUrl);
   return lot.documents?.map(({ path, title }, index) => {
     const address = documentAddress(base, path);
     return (
       // biome-ignore lint/suspicious/noArrayIndexKey: two documents can share a path
-      <SectionLayout key={index} onTap={address ? () => void openOutside(address) : undefined}>
+      <SectionLayout key={index} onTap={address ? () => openDocument(address, path) : undefined}>
         <VantorelIcon icon="download" />
         <VantorelLabel text={title ?? ''} size="paragraph500" maxLines={1} overflow="ellipsis" />
       </SectionLayout>

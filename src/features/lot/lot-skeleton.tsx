@@ -1,13 +1,13 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { toCensorship } from '#domain/censorship';
 import { DozLotCardExtension } from '#domain/lot';
+import { addressAtHand } from '#services/picture-addresses';
 import { imageUrlProvider } from '#services/pictures';
 import { useWatch } from '#state/react';
 import { viewerProvider } from '#stores/user/viewer';
 import { VantorelIcon } from '#theme/basics/icon';
 import { ShimmerContainer, ShimmerText } from '#theme/basics/shimmer';
 import { colors } from '#theme/colors';
-import { addressAtHand } from '#theme/pictures/picture-addresses';
 import styles from './lot-skeleton.module.css';
 
 export function LotSkeleton({ card }: { card: DozLotCard | undefined }) {

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
+import { addressOf, noteFailed, noteShown } from '#services/picture-addresses';
 import { type CacheType, cacheManagerProvider } from '#services/pictures';
 import { useContainer } from '#state/react';
-import { addressOf, noteFailed, noteShown } from '#theme/pictures/picture-addresses';
 import { whenNear } from '#theme/scrolling/near';
 import styles from './color-fading-image.module.css';
 import { WithdrawnBlurredEffect } from './withdrawn-blurred-effect';

@@ -1,7 +1,10 @@
 import { type MouseEvent, useEffect, useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
+import { showPicture } from '#services/picture-addresses';
+import { cacheManagerProvider } from '#services/pictures';
 import { sanitise, sanitiseMarkdown } from '#services/sanitiser';
+import { useContainer } from '#state/react';
 import { classNames } from '../class-names';
 import { VantorelLabel } from './label';
 import styles from './safe-html.module.css';
@@ -30,6 +33,7 @@ function SafeText({
   onLink,
   read,
 }: Props & { read: (text: string) => Promise<DocumentFragment> }) {
+  const cache = useContainer().read(cacheManagerProvider('sale'));
   const element = useRef<HTMLDivElement>(null);
   const [missing, setMissing] = useState<CodeNotLoaded>();
   useEffect(() => {
@@ -37,7 +41,13 @@ function SafeText({
     const show = async () => {
       try {
         const fragment = await read(text);
-        if (isCurrent) element.current?.replaceChildren(fragment);
+        if (!isCurrent) return;
+        for (const picture of fragment.querySelectorAll('img')) {
+          const { src } = picture;
+          picture.removeAttribute('src');
+          if (src) void showPicture(picture, cache, src);
+        }
+        element.current?.replaceChildren(fragment);
       } catch (error) {
         if (!(error instanceof CodeNotLoaded)) throw error;
         if (isCurrent) setMissing(error);
@@ -47,7 +57,7 @@ function SafeText({
     return () => {
       isCurrent = false;
     };
-  }, [text, read, missing]);
+  }, [text, read, missing, cache]);
 
   const followLink = (event: MouseEvent) => {
     const link = (event.target as Element).closest('a');

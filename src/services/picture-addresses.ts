@@ -7,6 +7,9 @@ const unread = new Set<string>();
 /** Whether a host lets its pictures be read, not only shown; only then they can be kept. */
 const readable = new Map<string, boolean>();
 
+/** Stands for a picture that can't be had, and fails as one. */
+const nothing = 'data:,';
+
 const hostOf = (url: string) => {
   const { href } = window.location;
   return URL.canParse(url, href) ? new URL(url, href).origin : '';
@@ -40,6 +43,13 @@ export async function noteFailed(cache: FileCache, url: string) {
   await cache.drop(url);
 }
 
+/** Shows the picture in an element that has no address yet. */
+export async function showPicture(image: HTMLImageElement, cache: FileCache, url: string) {
+  image.onload = () => noteShown(url);
+  image.onerror = () => void noteFailed(cache, url);
+  image.src = await addressOf(cache, url);
+}
+
 async function load(cache: FileCache, url: string): Promise<string> {
   try {
     const file = await cache.getSingleFile(url);
@@ -53,6 +63,8 @@ async function load(cache: FileCache, url: string): Promise<string> {
     }
     return address;
   } catch (error) {
+    // A file of the app's own address, opened by itself, would run as the app.
+    if (hostOf(url) === window.location.origin) return nothing;
     if (!(error instanceof FileRefused)) unread.add(url);
     return url;
   }
