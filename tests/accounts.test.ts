@@ -129,7 +129,7 @@ test('a professional abroad finds the company and proves to be who leads it', {
 });
 
 test('whoever has forgotten the password is let in with a new one', async () => {
-  const { page, house } = await openApp({ path: '/my-sales' });
+  const { page, house, address } = await openApp({ path: '/my-sales' });
   await page.getByRole('button', { name: 'Sign in' }).click();
   const sheet = sheetOf(page);
   const email = 'buyer@example.test';
@@ -139,18 +139,19 @@ test('whoever has forgotten the password is let in with a new one', async () => 
   await sheet.getByText('Wrong combination').waitFor();
 
   await sheet.getByText('Forgot password?').click();
-  const resetPassword = page.getByRole('button', { name: 'Reset Password' });
   await page.getByRole('region', { name: 'Forgot password?' }).getByLabel('Email Address').fill(email);
-  await resetPassword.click();
+  await page.getByRole('button', { name: 'Reset Password' }).click();
   await sheet.getByText('Forgot password?').waitFor();
   const code = await codeFor(house, email);
-  await page.goto(house.outbox.letters[0]!.link!);
-  await page.getByLabel('Code').fill(code);
-  await page.getByLabel('Password', { exact: true }).fill(password);
+  // The letter may be read on another device.
+  const link = house.outbox.letters[0]!.link!;
+  const { page: other } = await openApp({ path: link, beside: { house, address } });
+  await other.getByLabel('Code').fill(code);
+  await other.getByLabel('Password', { exact: true }).fill(password);
   // Its answer is lost after the code has been taken.
   house.rules.add({ match: 'POST /tyrn/reset-password', cut: true, after: true, times: 1 });
-  await resetPassword.click();
-  await page.getByText('My bids').click();
-  await expect.poll(() => new URL(page.url()).pathname).toBe('/my-sales');
-  expect(await page.getByText('connect or register').count()).toBe(0);
+  await other.getByRole('button', { name: 'Reset Password' }).click();
+  await other.getByText('My bids').click();
+  await expect.poll(() => new URL(other.url()).pathname).toBe('/my-sales');
+  expect(await other.getByText('connect or register').count()).toBe(0);
 });
