@@ -50,16 +50,20 @@ function Amount({ lot, autobid, amount, className }: Props & { amount: number | 
   );
 }
 
-/** Where the room is short, words are cut and never the amount. */
+/** Where the room is short, words are cut or go, then what stands beside them, and never the amount. */
 function Order({ money, className }: { money: string; className?: string }) {
   const s = useTexts();
   const [before = '', after = ''] = s.orderOf(money).split(money);
-  const words = { size: 'paragraph300', maxLines: 1, overflow: 'ellipsis' } as const;
   return (
-    <span className={classNames(styles.order, className)}>
-      <VantorelLabel {...words} text={before} />
-      <VantorelLabel text={money} size="paragraph300" maxLines={1} className={styles.amount} />
-      <VantorelLabel {...words} text={after} />
+    <span className={classNames(styles.order, className)} data-tight>
+      <VantorelLabel
+        text={before}
+        size="paragraph300"
+        maxLines={1}
+        overflow="ellipsis"
+        className={styles.words}
+      />
+      <VantorelLabel text={money + after} size="paragraph300" maxLines={1} className={styles.amount} />
     </span>
   );
 }
