@@ -1,4 +1,5 @@
 import type { DozLotCard } from '#backend/api/lot';
+import { textScale } from '#theme/text-scale';
 import { photoRatio } from '../photos/lot-image';
 import { BatchStatusBadge } from '../tiles/batch-status-badge';
 
@@ -6,7 +7,9 @@ export const placeholderHeight = 150;
 
 /** Below the picture of a tile. */
 export function labelSectionHeight(showLabel: boolean, isTablet: boolean): number {
-  return (showLabel ? 16 + 14 : 8) + BatchStatusBadge.getHeight(isTablet);
+  const scale = textScale();
+  const row = Math.max(BatchStatusBadge.getHeight(isTablet), 20 * scale);
+  return (showLabel ? 16 + 14 * scale : 8) + row;
 }
 
 /** How much a list scrolls past a tile on the way to another one; an estimate, where there is no photo. */

@@ -7,6 +7,7 @@ import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelTag } from '#theme/basics/tag';
 import { colors } from '#theme/colors';
+import { textScale } from '#theme/text-scale';
 import { onlineLotKey } from './online-lot-key';
 import { OnlineTimer } from './online-timer';
 
@@ -46,4 +47,5 @@ function Countdown({ lot }: { lot: DozLotCard }) {
 }
 
 /** In px, for the estimated height of a tile. */
-BatchStatusBadge.getHeight = (isTablet: boolean) => VantorelTag.getAddedHeight() + (isTablet ? 20 : 12);
+BatchStatusBadge.getHeight = (isTablet: boolean) =>
+  VantorelTag.getAddedHeight() + (isTablet ? 20 : 12) * textScale();
