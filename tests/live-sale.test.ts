@@ -63,6 +63,9 @@ test('a finger that comes down on one lot bids on no other', async () => {
   const room = roomOf(house);
   await takePart(page);
   const button = page.getByRole('button', { name: /^Bid at/ });
+  // Held sideways a phone shows little, but this it must.
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(250);
   const { x, y } = (await button.boundingBox())!;
   const devTools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>

@@ -270,9 +270,10 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
         if (message.type === Type.CREATE_LOT) this.created.push(message);
         const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
         if (next === this.room) return;
+        const isAnotherLot = next.currentLotId !== this.room.currentLotId;
         this.room = next;
         this.showSoon();
-        if (!this.said && !this.isCurrentLotKnown) void this.catchUp([message]);
+        if (isAnotherLot && !this.said && !this.isCurrentLotKnown) void this.catchUp([message]);
         return;
       }
     }
