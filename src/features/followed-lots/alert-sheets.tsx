@@ -28,7 +28,7 @@ export const openAlertSettings: Behind<'alertSettings'> = async (ref, alertId) =
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
     title: (s) => s.alertSettings,
     builder: () => <AlertSettingsDialog alertId={alertId} />,
-    maxHeight: window.innerHeight * 0.8,
+    maxHeight: '80dvh',
     shrinkWrap: false,
     padding: '0',
   });

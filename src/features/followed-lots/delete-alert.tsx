@@ -18,7 +18,7 @@ export const confirmDeleteAlert = (navigator: Navigator, alert: MobileAlert): Pr
   VantorelBottomSheet.show<boolean>(navigator, {
     title: (s) => s.deleteMyAlert,
     builder: () => <ConfirmationDeleteAlertDialog alert={alert} />,
-    maxHeight: window.innerHeight * 0.4,
+    maxHeight: '40dvh',
   });
 
 function ConfirmationDeleteAlertDialog({ alert }: { alert: MobileAlert }) {

@@ -30,7 +30,7 @@ export function FeesInformation({ lot, text, color }: { lot: DozLot; text: strin
     VantorelBottomSheet.show(navigator, {
       builder: () => <FeesModal lot={lot} />,
       title: (s) => s.saleTerms,
-      maxHeight: window.innerHeight * 0.8,
+      maxHeight: '80dvh',
       shrinkWrap: false,
     });
   return (

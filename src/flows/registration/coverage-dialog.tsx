@@ -35,7 +35,7 @@ export const openCoverage: Behind<'raiseLimit'> = async (ref, saleId) => {
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
     title: (s) => s.myCoverageAugment,
     builder: () => <CoverageDialog saleId={saleId} />,
-    maxHeight: window.innerHeight * 0.9,
+    maxHeight: '90dvh',
   });
 };
 

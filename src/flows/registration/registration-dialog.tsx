@@ -18,13 +18,12 @@ import { RegistrationEndStep } from './registration-end-step';
 
 export const openRegistration: Behind<'registerForSale'> = async (ref, { sale, lot }) => {
   const [about] = showable(lot ? [lot] : [], LotContext.fromDozLot);
-  const isTablet = window.innerWidth > 750;
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
     builder: () => <RegistrationDialog sale={sale} lot={about} />,
     padding: '0',
     backgroundColor: colors.grey900,
     shrinkWrap: false,
-    maxHeight: window.innerHeight * (isTablet ? 0.6 : 0.9),
+    maxHeight: 'calc(90dvh - var(--tablet) * 30dvh)',
   });
 };
 

@@ -22,7 +22,7 @@ interface Props {
   lot: LotContext;
   cacheType: CacheType;
   clip?: boolean;
-  height?: number;
+  height?: number | string;
   /** For a caller that turns the pages too. */
   controller?: PageController;
   /** Instead of opening the photos full-screen. */

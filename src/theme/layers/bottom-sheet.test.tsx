@@ -98,8 +98,11 @@ test('a short pull leaves the sheet open; its height follows the content up to t
   expect(navigator.live).toHaveLength(3);
   void VantorelBottomSheet.show(navigator, content(2000));
   expect(await heightOf('2000')).toBe(844 * 0.75);
-  void VantorelBottomSheet.show(navigator, { ...content(50), shrinkWrap: false, maxHeight: 500 });
-  expect(await heightOf('50')).toBe(500);
+  await page.viewport(844, 390);
+  void VantorelBottomSheet.show(navigator, { ...content(50), shrinkWrap: false, maxHeight: '60dvh' });
+  expect(await heightOf('50')).toBeCloseTo(390 * 0.6, 1);
+  await page.viewport(390, 844);
+  expect(await heightOf('50')).toBeCloseTo(844 * 0.6, 1);
 
   document.documentElement.style.setProperty('--keyboard', '400px');
   const { top, bottom } = page.getByText('50').element().parentElement!.getBoundingClientRect();

@@ -12,8 +12,8 @@ import { Overlay } from './overlay';
 interface Props {
   children: ReactNode;
   title?: string;
-  /** In pixels; three quarters of the screen unless given. */
-  maxHeight?: number;
+  /** Three quarters of the screen unless given. Name a share of it in `dvh`, which also holds after a turn. */
+  maxHeight?: string;
   /** As tall as the content, which scrolls at the limit; otherwise exactly as tall as the limit. */
   shrinkWrap?: boolean;
   showHandle: boolean;
@@ -24,7 +24,7 @@ export function VantorelBottomSheet(props: Props) {
   const { children, title, maxHeight, shrinkWrap = true, showHandle, padding } = props;
   const navigator = useNavigator();
   const { id } = useLayer();
-  const limit = maxHeight === undefined ? undefined : { '--limit': `${maxHeight}px` };
+  const limit = { '--limit': maxHeight };
   return (
     <div className={styles.sheet} data-fills={!shrinkWrap || undefined} style={limit as CSSProperties}>
       <div className={styles.header}>

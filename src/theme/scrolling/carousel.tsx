@@ -15,7 +15,7 @@ interface Props {
   pages: readonly ReactNode[];
   /** Owned by whoever shows the carousel. */
   controller: PageController;
-  height?: number;
+  height?: number | string;
   showsDots?: boolean;
   /** Hears on each move which pages are on screen: two while one swipes. */
   onSeen?: (first: number, last: number) => void;

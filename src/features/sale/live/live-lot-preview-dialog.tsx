@@ -13,7 +13,7 @@ function Preview({ lot }: { lot: LotContext }) {
   const s = useTexts();
   return (
     <div className={styles.preview}>
-      <PhotoCaroussel lot={lot} cacheType="lot" clip={false} height={window.innerHeight * 0.4} />
+      <PhotoCaroussel lot={lot} cacheType="lot" clip={false} height="40dvh" />
       <div className={styles.texts}>
         <div className={styles.row}>
           <VantorelTag icon="liveLevel" color={colors.accent}>
@@ -32,7 +32,7 @@ export const LiveLotPreviewDialog = {
   show: (navigator: Navigator, lot: LotContext) =>
     VantorelBottomSheet.show(navigator, {
       builder: () => <Preview lot={lot} />,
-      maxHeight: window.innerHeight * 0.85,
+      maxHeight: '85dvh',
       backgroundColor: colors.grey900,
       padding: '0',
     }),
