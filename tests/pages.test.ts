@@ -48,3 +48,17 @@ test('a page that cannot be fetched leads back, and is there with the network', 
   await page.getByRole('tab').first().waitFor();
   errors.length = 0;
 });
+
+test('code that a tap needs and that does not arrive is blamed on the network only when there is none', async () => {
+  const { page } = await openApp({ path: '/sales' });
+  const retry = page.getByRole('button', { name: 'Try again' });
+  await page.getByRole('listitem').first().waitFor();
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'Account information' }).click();
+  await page.getByText('An error has occured').waitFor();
+  await retry.click();
+  await page.getByText('not connected to the internet').waitFor();
+  await page.context().setOffline(false);
+  await retry.click();
+  await page.getByRole('dialog').waitFor();
+});

@@ -72,12 +72,14 @@ function SafeText({
 /** Nobody may take it for a text without words. */
 function Missing({ code, onFetched }: { code: CodeNotLoaded; onFetched: () => void }) {
   const s = useTexts();
+  const [isOffline, setOffline] = useState(false);
   const retry = async () => {
     if (await fetchAgain(code)) onFetched();
+    else setOffline(true);
   };
   return (
     <div role="alert">
-      <VantorelLabel text={s.queryErrorNetwork} size="paragraph500" as="p" />
+      <VantorelLabel text={isOffline ? s.queryErrorNetwork : s.genericError} size="paragraph500" as="p" />
       <Tap onTap={() => void retry()}>
         <VantorelLabel text={s.retry} size="paragraph500" underline />
       </Tap>

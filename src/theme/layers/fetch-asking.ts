@@ -1,3 +1,4 @@
+import type { S } from '#l10n/s';
 import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { NotificationSnackBar } from './snack-bar';
 
@@ -8,8 +9,11 @@ export async function fetchAsking<T>(load: () => Promise<T>): Promise<T | undefi
       return await load();
     } catch (error) {
       if (!(error instanceof CodeNotLoaded)) throw error;
+      // Only a second try tells a piece that the host no longer has from a missing network.
+      let reason = (s: S) => s.genericError;
       do {
-        if (!(await NotificationSnackBar.askToRetry((s) => s.queryErrorNetwork))) return undefined;
+        if (!(await NotificationSnackBar.askToRetry(reason))) return undefined;
+        reason = (s) => s.queryErrorNetwork;
       } while (!(await fetchAgain(error)));
     }
   }
