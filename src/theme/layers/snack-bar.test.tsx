@@ -1,22 +1,27 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { type ReactNode, useState } from 'react';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { loadTexts } from '#l10n/s';
 import { onLogRecord } from '#platform/log';
 import { Container } from '#state/provider';
 import { ContainerScope } from '#state/react';
+import { VantorelButton } from '../controls/button';
 import {
   NotificationSnackBar,
+  showErrorSnackBarIfNeeded,
+  showSnackBarError,
   showSnackBarOnErrorCallback,
   showSnackBarOnSuccessOrErrorCallback,
   Toasts,
 } from './snack-bar';
 import '../theme';
 
-const open = async () => {
+const open = async (content?: ReactNode) => {
   await loadTexts(['en']);
   await render(
     <ContainerScope container={new Container()}>
+      {content}
       <Toasts />
     </ContainerScope>,
   );
@@ -108,4 +113,59 @@ test('success is announced only when the action says so', async () => {
   await expect.poll(shown).toEqual(['PlacedYour order is placed']);
   await run(() => Promise.reject(new Error()));
   await expect.element(page.getByText(failed)).toBeVisible();
+});
+
+let answer: () => void;
+
+function Save({ fail }: { fail: () => void }) {
+  const [isSaving, setSaving] = useState(false);
+  const save = async () => {
+    setSaving(true);
+    await new Promise<void>((resolve) => {
+      answer = resolve;
+    });
+    fail();
+    setSaving(false);
+  };
+  return <VantorelButton type="primary" size="expanded" label="Save" loading={isSaving} onTap={save} />;
+}
+
+describe('what an action said when it failed goes when it is tried again, and not before', () => {
+  const ways = {
+    'a message': () => void showSnackBarError('It failed'),
+    'a bar that offers to try again': () => showErrorSnackBarIfNeeded(() => {}),
+  };
+  test.each(Object.entries(ways))('%s', async (_, fail) => {
+    await open(
+      <div style={{ paddingTop: 200 }}>
+        <Save fail={fail} />
+        <input aria-label="Name" />
+      </div>,
+    );
+    const save = page.getByRole('button', { name: 'Save' });
+    const name = page.getByLabelText('Name');
+    await userEvent.click(save);
+    // The user has gone on meanwhile.
+    await userEvent.type(name, 'A');
+    answer();
+    await expect.poll(shown).toHaveLength(1);
+    await userEvent.click(name);
+    expect(await drawn()).toHaveLength(1);
+    await userEvent.click(save);
+    expect(await drawn()).toEqual([]);
+  });
+
+  test('a code that is typed again', async () => {
+    const check = (code: string) => code.length === 2 && showSnackBarError('It failed');
+    await open(
+      <div style={{ paddingTop: 200 }}>
+        <input aria-label="Code" onChange={({ target }) => check(target.value)} />
+      </div>,
+    );
+    const code = page.getByLabelText('Code');
+    await userEvent.type(code, '12');
+    await expect.poll(shown).toEqual(['It failed']);
+    await userEvent.type(code, '{Backspace}');
+    expect(await drawn()).toEqual([]);
+  });
 });

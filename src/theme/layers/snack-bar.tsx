@@ -5,6 +5,7 @@ import { at } from '#platform/timer';
 import { BaseNotifier } from '#state/notifier';
 import type { VantorelIconsType } from '../basics/icon';
 import { useDragAway } from '../motion/drag-away';
+import { type Attempt, currentAttempt, onUse } from './attempts';
 import { NotificationLayout, type NotificationType } from './notification-layout';
 import styles from './snack-bar.module.css';
 
@@ -30,10 +31,13 @@ interface Toast extends Options {
   id: number;
   message: Text;
   type: NotificationType;
+  /** What has failed, for a message that goes when it is tried again. */
+  attempt?: Attempt;
 }
 
 interface Bar {
   id: number;
+  attempt: Attempt;
   retry: () => void;
 }
 
@@ -100,7 +104,8 @@ function closeToast(toast: Toast) {
 /** Returns what takes this toast off, and never one that has replaced it. */
 NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, options: Options = {}) => {
   for (const other of toasts.state) if (!other.isStanding) closeToast(other);
-  const toast = { ...options, id: ++lastId, message, type };
+  const attempt = type === 'error' && !options.isStanding ? currentAttempt() : undefined;
+  const toast = { ...options, id: ++lastId, message, type, attempt };
   toasts.state = [...toasts.state, toast];
   return () => closeToast(toast);
 };
@@ -118,10 +123,16 @@ NotificationSnackBar.askToRetry = (message: Text) =>
 
 NotificationSnackBar.clearToasts = () => toasts.state.forEach(closeToast);
 
+function forgetFailures(control: Element) {
+  for (const toast of toasts.state) if (toast.attempt?.(control)) closeToast(toast);
+  if (bars.state?.attempt(control)) bars.state = undefined;
+}
+
 /** Where toasts appear; drawn once, over all layers. */
 export function Toasts() {
   const toast = useShown(toasts).at(-1);
   const bar = useShown(bars);
+  useEffect(() => onUse(forgetFailures), []);
   return (
     <>
       {toast && <NotificationSnackBar key={toast.id} toast={toast} />}
@@ -196,5 +207,5 @@ export function showSnackBarOnSuccessOrErrorCallback(
 
 /** A bar at the bottom that offers to load again. */
 export function showErrorSnackBarIfNeeded(retry: () => void) {
-  bars.state = { id: ++lastId, retry };
+  bars.state = { id: ++lastId, attempt: currentAttempt(), retry };
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { FormValue } from '#state/form-value';
@@ -32,6 +32,7 @@ export function EmailVerification({ next, back }: Props) {
   const isUnanswered = state.kind === 'failedEmailValidation' && state.emailValidationCodeError === 'unknow';
   const email = useWatch(signUpProvider, emailValue);
   const [code, setCode] = useState('');
+  const hideFailure = useRef(() => {});
 
   const type = (text: string) => {
     setCode(text);
@@ -40,9 +41,12 @@ export function EmailVerification({ next, back }: Props) {
     void notifier.updateEmailValidationCode(text);
   };
   useListen(emailVerificationProvider, (changed) => {
+    hideFailure.current();
     if (changed.kind === 'successEmailValidation') next();
     if (changed.kind === 'resendSignUpCodeFailed') showSnackBarError((texts) => texts.queryErrorUnknown);
-    if (changed.kind === 'failedEmailValidation') announce(changed.emailValidationCodeError);
+    if (changed.kind === 'failedEmailValidation') {
+      hideFailure.current = announce(changed.emailValidationCodeError);
+    }
   });
 
   return (

@@ -1,0 +1,30 @@
+/** Tells whether who uses a control tries the same thing again. */
+export type Attempt = (control: Element) => boolean;
+
+let lastUsed: Element | undefined;
+
+/** What the user is at: the control that they used last, and the buttons that still wait for an answer. */
+export function currentAttempt(): Attempt {
+  const waiting = 'document' in globalThis ? document.querySelectorAll('button[aria-busy=true]') : [];
+  const controls = [...(lastUsed ? [lastUsed] : []), ...waiting];
+  // A dialog that is opened anew has new buttons, of the same names.
+  const isLike = (one: Element, other: Element) =>
+    one === other || (!one.isConnected && one.textContent !== '' && one.textContent === other.textContent);
+  return (control) => controls.some((one) => isLike(one, control));
+}
+
+/** Hears of each button that is tapped and each field that is typed in, before they do. */
+export function onUse(hear: (control: Element) => void): () => void {
+  const use = ({ type, target }: Event) => {
+    const control = type === 'click' ? (target as Element).closest('button') : (target as Element);
+    // What a message offers itself stands for what has failed.
+    if (!control || control.closest('[role=alert]')) return;
+    hear(control);
+    lastUsed = control;
+  };
+  const events = ['click', 'input'];
+  for (const event of events) window.addEventListener(event, use, true);
+  return () => {
+    for (const event of events) window.removeEventListener(event, use, true);
+  };
+}
