@@ -8,6 +8,7 @@ import { VantorelBottomSheet } from './bottom-sheet';
 import { VantorelDialog } from './dialog';
 import { LayerStack } from './layer-stack';
 import { VantorelPopup } from './popup';
+import { NotificationSnackBar } from './snack-bar';
 import '../theme';
 
 async function openPage() {
@@ -129,4 +130,19 @@ test('a popup that must be answered stays open until its cross is tapped, which 
   await userEvent.click(page.getByRole('dialog').getByRole('button', { name: 'Close' }));
   expect(await result).toBeUndefined();
   expect(navigator.live).toHaveLength(2);
+});
+
+test('messages make way for a popup at the top, and come back when it is closed', async () => {
+  const navigator = await openPage();
+  const takeOff = NotificationSnackBar.showAsToast('Your bid has been placed', 'success');
+  void VantorelPopup.show(navigator, { alignment: 'topCenter', child: 'You are about to bid €90' });
+  const place = async (text: string) => {
+    await expect.element(page.getByText(text)).toBeVisible();
+    await rest();
+    return page.getByText(text).element().getBoundingClientRect();
+  };
+  expect((await place('Your bid')).top).toBeGreaterThan((await place('You are about')).bottom);
+  navigator.pop();
+  expect((await place('Your bid')).bottom).toBeLessThan(200);
+  takeOff();
 });

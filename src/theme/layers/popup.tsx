@@ -6,6 +6,7 @@ import { VantorelLabel } from '../basics/label';
 import { CloseButton } from '../controls/close-button';
 import { Overlay } from './overlay';
 import styles from './popup.module.css';
+import { useTopOfScreen } from './snack-bar';
 
 interface Props {
   children: ReactNode;
@@ -19,7 +20,8 @@ interface Props {
 export function VantorelPopup({ children, title, alignment = 'center', margin }: Props) {
   const s = useTexts();
   const navigator = useNavigator();
-  const { id } = useLayer();
+  const { id, closing } = useLayer();
+  useTopOfScreen(alignment === 'topCenter' && !closing);
   return (
     <div className={styles.area} data-alignment={alignment}>
       <div className={styles.card} style={{ margin }}>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import { Logger } from '#platform/log';
 import { at } from '#platform/timer';
@@ -43,6 +43,8 @@ interface Bar {
 
 const toasts = new BaseNotifier<readonly Toast[]>([]);
 const bars = new BaseNotifier<Bar | undefined>(undefined);
+/** How many elements keep messages away from the upper edge. */
+const topHolders = new BaseNotifier(0);
 let lastId = 0;
 
 const read = (text: Text | undefined, s: S) => (typeof text === 'function' ? text(s) : text);
@@ -59,10 +61,22 @@ function useExpiry(duration: number, onExpired: () => void) {
   useEffect(() => at(Date.now() + duration, () => expire()), [duration]);
 }
 
+/** For what must stay readable at the top of the screen: meanwhile messages stand at the lower edge. */
+export function useTopOfScreen(isNeeded: boolean) {
+  useLayoutEffect(() => {
+    if (!isNeeded) return;
+    topHolders.state++;
+    return () => {
+      topHolders.state--;
+    };
+  }, [isNeeded]);
+}
+
 /** The card that tells the outcome of an action, above everything else; a new one replaces the last. */
 export function NotificationSnackBar({ toast }: { toast: Toast }) {
   const s = useTexts();
   const card = useRef<HTMLDivElement>(null);
+  const isBelow = useShown(topHolders) > 0;
   const close = () => closeToast(toast);
   const tap = () => {
     toast.onTap?.();
@@ -74,7 +88,7 @@ export function NotificationSnackBar({ toast }: { toast: Toast }) {
   });
   useDragAway(card, 'sideways', close);
   return (
-    <div className={styles.toast}>
+    <div className={styles.toast} data-below={isBelow || undefined}>
       <div ref={card} className={styles.card} role="alert">
         <NotificationLayout
           type={toast.type}
