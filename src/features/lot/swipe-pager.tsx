@@ -1,4 +1,12 @@
-import { type ReactNode, useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import {
+  memo,
+  type ReactNode,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import { lotKeys } from '#lots/lists/lot-keys';
 import styles from './swipe-pager.module.css';
 
@@ -13,6 +21,21 @@ interface Props {
 
 /** How long nothing moves when the browser doesn't tell that scrolling has ended. */
 const stillness = 150;
+
+/**
+ * Where the scroller may rest: a place for every page, whichever of them are there. WebKit rests anew whenever such
+ * a place comes or goes, and would run on from page to page.
+ */
+const Rests = memo(function Rests({ count }: { count: number }) {
+  const places = Array.from({ length: count }, (_, index) => index);
+  return (
+    <div className={styles.rests}>
+      {places.map((place) => (
+        <div key={place} />
+      ))}
+    </div>
+  );
+});
 
 /** Pages to swipe through sideways. Only the current one and its neighbours are there. */
 export function SwipePager({ ids, index, onSettled, page }: Props) {
@@ -82,6 +105,7 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
   const keys = lotKeys(near);
   return (
     <div ref={scroller} className={styles.pager}>
+      <Rests count={ids.length} />
       {near.map((id, offset) => {
         const own = first + offset;
         const isNear = own === index || Math.abs(own - middle) <= 1;
@@ -96,7 +120,6 @@ export function SwipePager({ ids, index, onSettled, page }: Props) {
           </div>
         );
       })}
-      <div className={styles.end} style={{ left: `${(ids.length - 1) * 100}%` }} />
     </div>
   );
 }
