@@ -31,7 +31,7 @@ export async function openPhone(house: House, path: string) {
 }
 
 export const untilPhotos = (page: Page) =>
-  page.locator('[data-layer]:not([inert]) img[data-loaded]').first().waitFor();
+  page.locator('[data-layer]:not([inert], [aria-hidden]) img[data-loaded]').first().waitFor();
 
 /**
  * Scrolls on by so many pixels a frame, through that many lots, while further pages come. Gives the longest time
@@ -39,7 +39,7 @@ export const untilPhotos = (page: Page) =>
  */
 async function scroll({ speed, lots }: { speed: number; lots: number }) {
   const frame = () => new Promise<number>(requestAnimationFrame);
-  const page = document.querySelector('[data-layer]:not([inert])')!;
+  const page = document.querySelector('[data-layer]:not([inert], [aria-hidden])')!;
   const tiles = () => page.querySelectorAll('li[aria-setsize]');
   let scroller = tiles()[0]!.parentElement!;
   while (getComputedStyle(scroller).overflowY !== 'auto') scroller = scroller.parentElement!;

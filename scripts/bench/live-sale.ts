@@ -12,7 +12,7 @@ const burst = { perSecond: 100, seconds: 4 };
 /** Scrolls on through the lots; gives the longest time between two frames and the most tiles. Runs in the page. */
 async function scroll({ speed, distance }: { speed: number; distance: number }) {
   const frame = () => new Promise<number>(requestAnimationFrame);
-  const page = document.querySelector('[data-layer]:not([inert])')!;
+  const page = document.querySelector('[data-layer]:not([inert], [aria-hidden])')!;
   const scroller = page.querySelector('[role=tablist]')!.parentElement!.parentElement!.parentElement!;
   let [longest, tiles] = [0, 0];
   let last = await frame();

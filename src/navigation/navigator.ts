@@ -17,6 +17,8 @@ export interface Layer {
   readonly content?: unknown;
   /** Lies among the pages that the tab bar belongs to, not over them. */
   readonly inShell: boolean;
+  /** The page whose frame it has: its own, or without an address that of the one below. */
+  readonly frame?: PageName;
   /** A sheet or a dialog, not a popup. */
   readonly modal: boolean;
   /** Closing has begun; the layer is drawn until its exit has played. */
@@ -45,7 +47,7 @@ const mostRedirects = 5;
 
 /**
  * The one stack of everything that lies on the screen. The last layer that isn't closing is the live one;
- * all below it stay mounted and inert.
+ * all below it stay mounted and out of reach.
  */
 export class Navigator extends BaseNotifier<readonly Layer[]> {
   private readonly opened = new Map<number, Opened>();
@@ -239,9 +241,11 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 /** What lies over a sheet or over a page outside the shell covers the tab bar too. */
 function placed(added: readonly Layer[], below: readonly Layer[]): Layer[] {
   let inShell = below.every((layer) => layer.inShell);
+  let frame = below.at(-1)?.frame;
   return added.map((layer) => {
     inShell &&= layer.kind !== 'overlay' && !(layer.page && pageOf(layer.page).outsideShell);
-    return { ...layer, inShell };
+    frame = layer.page ?? frame;
+    return { ...layer, inShell, frame };
   });
 }
 

@@ -1,22 +1,19 @@
 import type { ReactNode } from 'react';
 import { pageOf } from '#navigation/pages';
 import { useLayers } from '#navigation/react';
-import { classNames } from '#theme/class-names';
 import styles from './home-layout.module.css';
 import { TabBar } from './tab-bar';
 
-/** The frame of the main pages, with the tab bar below them. */
+/** The frame of the main pages: the tab bar stands below those that have it, and under all that lies over them. */
 export function HomeLayout({ children }: { children: ReactNode }) {
-  const page = useLayers().findLast((layer) => !layer.closing && layer.page)?.page ?? 'SalesLayout';
-  const { hidesTabBar, resizes } = pageOf(page);
+  const top = useLayers().findLast((layer) => !layer.closing);
+  const isInUse = top?.inShell && !pageOf(top.frame!).hidesTabBar;
   return (
-    <div className={classNames(styles.frame, resizes && styles.resizes, !hidesTabBar && styles.withBar)}>
+    <>
       {children}
-      {!hidesTabBar && (
-        <div className={styles.bar}>
-          <TabBar />
-        </div>
-      )}
-    </div>
+      <div className={styles.bar} inert={!isInUse} aria-hidden={!isInUse || undefined}>
+        <TabBar />
+      </div>
+    </>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
+import { pageOf } from '#navigation/pages';
 import { useLayers, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
@@ -16,11 +17,14 @@ export function TabBar() {
   const container = useContainer();
   const navigator = useNavigator();
   const signIn = useDoor('signIn');
-  // The tab on whose page all others lie; one that belongs to no tab leaves it as it was.
-  const bottom = useLayers().find((layer) => !layer.closing);
-  const current = roots.indexOf(bottom?.page as (typeof roots)[number]);
-  const [selected, setSelected] = useState(Math.max(current, 0));
-  if (current >= 0 && current !== selected) setSelected(current);
+  // The tab on whose page all others lie; one that belongs to no tab leaves it as it was seen last.
+  const live = useLayers().filter((layer) => !layer.closing);
+  const bottom = roots.indexOf(live[0]?.page as (typeof roots)[number]);
+  const frame = live.at(-1)?.frame;
+  const isSeen = !frame || !pageOf(frame).hidesTabBar;
+  const [selected, setSelected] = useState(Math.max(bottom, 0));
+  const current = bottom >= 0 ? bottom : isSeen ? selected : 0;
+  if (current !== selected) setSelected(current);
   const hasAlerts = useWatch(hasUnseenAlertsProvider, (state) => dataOf(state) ?? false);
   const hasWonLots = useWatch(hasUnseenWonLotsProvider, (state) => dataOf(state) ?? false);
   const innerTabs = [undefined, hasAlerts ? 2 : 0, hasWonLots ? 1 : 0];

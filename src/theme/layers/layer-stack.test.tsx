@@ -26,27 +26,57 @@ async function openStack(path: string) {
   return { navigator, screen, field };
 }
 
+const isOutOfReach = (element: Element) => element.closest('[inert], [aria-hidden]') !== null;
+
 test('only the top page can be used; those below keep what was typed into them', async () => {
   const { navigator, field } = await openStack('/sales/lot/12');
   const home = field('/sales') as HTMLInputElement;
   home.value = 'kept';
-  expect(home.closest('[inert]')).not.toBeNull();
-  expect(getComputedStyle(home).visibility).toBe('hidden');
-  expect(field('/sales/lot/12').closest('[inert]')).toBeNull();
+  expect(isOutOfReach(home)).toBe(true);
+  expect(home.checkVisibility()).toBe(false);
+  expect(isOutOfReach(field('/sales/lot/12'))).toBe(false);
 
   navigator.pop();
   await expect.poll(() => field('/sales/lot/12')).toBeNull();
   expect(field('/sales')).toBe(home);
-  expect(home.closest('[inert]')).toBeNull();
-  expect(getComputedStyle(home).visibility).toBe('visible');
+  expect(isOutOfReach(home)).toBe(false);
+  expect(home.checkVisibility()).toBe(true);
 });
 
-test('a sheet covers the tab bar and gives the focus back', async () => {
+test('a page is seen until the next has slid over it, takes no tap meanwhile, and keeps its place', async () => {
+  const { navigator, field } = await openStack('/sales');
+  const home = field('/sales');
+  const page = home.closest<HTMLElement>('[data-layer]')!;
+  home.style.marginBottom = '2000px';
+  home.focus();
+  page.scrollTop = 5;
+  const { x, y } = home.getBoundingClientRect();
+  const isHit = () => document.elementFromPoint(x + 5, y + 5) === home;
+  expect(isHit()).toBe(true);
+  // What holds while the other page moves, which a busy machine could miss.
+  const duringMotion = () =>
+    new Promise<unknown[]>((resolve) => {
+      const look = () => resolve([home.checkVisibility(), isHit(), page.scrollTop, document.activeElement]);
+      new MutationObserver(look).observe(page, { attributeFilter: ['aria-hidden'] });
+    });
+
+  const covering = duringMotion();
+  await navigator.goTo('LotDetailsLayout', { lotId: 5 });
+  expect(await covering).toEqual([true, false, 5, field('/sales/lot/5').closest('[data-layer]')]);
+  await expect.poll(() => home.checkVisibility()).toBe(false);
+
+  const uncovering = duringMotion();
+  navigator.pop();
+  expect(await uncovering).toEqual([true, false, 5, home]);
+  await expect.poll(isHit).toBe(true);
+});
+
+test('a sheet gives the focus back, and what opens from it lies over the shell', async () => {
   const { navigator, screen, field } = await openStack('/sales');
   const tabs = screen.getByText('tabs', { exact: true }).element();
   field('/sales').focus();
   const sheet = navigator.show('a sheet');
-  await expect.poll(() => tabs.closest('[inert]')).not.toBeNull();
+  await expect.poll(() => field('/sales').closest('[inert]')).not.toBeNull();
   expect(document.activeElement?.textContent).toBe('a sheet');
   await navigator.goTo('LotDetailsLayout', { lotId: 5 });
   await expect.poll(() => field('/sales/lot/5')).not.toBeNull();

@@ -3,6 +3,7 @@ import type { Layer } from '#navigation/navigator';
 import { pageOf } from '#navigation/pages';
 import { LayerContext, useLayers, useNavigator } from '#navigation/react';
 import { followKeyboard } from '#platform/keyboard';
+import { classNames } from '../class-names';
 import { titleId } from '../pages/app-bar';
 import styles from './layer-stack.module.css';
 import { Toasts } from './snack-bar';
@@ -10,7 +11,7 @@ import { Toasts } from './snack-bar';
 interface Props {
   /** What a layer shows; layers without an address bring their own content. */
   draw?: (layer: Layer) => ReactNode;
-  /** What stands around the pages that have a tab bar. */
+  /** Adds what stands in the row below the pages that have a tab bar; the others lie over it. */
   shell?: (pages: ReactNode) => ReactNode;
 }
 
@@ -29,15 +30,16 @@ export function LayerStack({ draw = contentOf, shell = (pages) => pages }: Props
     if (layers.length > 0) started.current = true;
   }, [layers]);
 
-  const top = layers.findLast((layer) => !layer.closing);
+  const live = layers.filter((layer) => !layer.closing);
   const highestPage = layers.findLastIndex((layer) => !layer.closing && layer.kind !== 'overlay');
   const view = (layer: Layer) => (
     <LayerView
       key={layer.id}
       layer={layer}
       draw={draw}
-      isTop={layer === top}
+      isTop={layer === live.at(-1)}
       isCovered={layers.indexOf(layer) < highestPage}
+      isBelowSheet={live[live.indexOf(layer) + 1]?.kind === 'overlay' && !layer.closing}
       moves={started.current}
     />
   );
@@ -46,8 +48,8 @@ export function LayerStack({ draw = contentOf, shell = (pages) => pages }: Props
   return (
     <div className={styles.stack}>
       {inShell.length > 0 && (
-        <div className={styles.shell} inert={!top?.inShell} key="shell">
-          {shell(<div className={styles.pages}>{inShell.map(view)}</div>)}
+        <div className={styles.shell} key="shell">
+          {shell(inShell.map(view))}
         </div>
       )}
       {above.map(view)}
@@ -61,14 +63,18 @@ interface ViewProps {
   draw: (layer: Layer) => ReactNode;
   isTop: boolean;
   isCovered: boolean;
+  isBelowSheet: boolean;
   moves: boolean;
 }
 
-const LayerView = memo(function LayerView({ layer, draw, isTop, isCovered, moves }: ViewProps) {
+const LayerView = memo(function LayerView(props: ViewProps) {
+  const { layer, draw, isTop, isCovered, isBelowSheet, moves } = props;
   const navigator = useNavigator();
+  const place = useRef<HTMLDivElement>(null);
   const element = useRef<HTMLDivElement>(null);
   // The first pages of a launch and those that appear under others are simply there.
-  const [entrance] = useState(() => (moves && !isCovered ? '' : styles.still));
+  const [isStill] = useState(!moves || isCovered);
+  const isHidden = useHidden(place, isCovered);
   const { id, closing, kind } = layer;
   useFocus(element, isTop, moves);
 
@@ -81,40 +87,66 @@ const LayerView = memo(function LayerView({ layer, draw, isTop, isCovered, moves
     };
   }, [closing, id, kind, navigator]);
 
-  const classes = [styles.layer];
-  if (kind !== 'overlay') {
-    classes.push(styles.page, layer.page && pageOf(layer.page).fades ? styles.fade : styles.slide);
-    if (!closing) classes.push(entrance);
-  }
-  if (isCovered) classes.push(styles.covered);
-  if (closing) classes.push(styles.leaving);
+  const isPage = kind !== 'overlay';
+  const { hidesTabBar, resizes } = pageOf(layer.frame ?? 'SalesLayout');
+  const motion = layer.page && pageOf(layer.page).fades ? styles.fade : styles.slide;
   // Screen readers tell the name of a page as it takes the focus; dialogs have names of their own.
-  const name = kind === 'overlay' ? undefined : { role: 'region', 'aria-labelledby': titleId(layer) };
+  const name = isPage ? { role: 'region', 'aria-labelledby': titleId(layer) } : undefined;
   return (
-    <>
+    <div
+      ref={place}
+      className={classNames(
+        styles.place,
+        isPage && (resizes || !layer.inShell) && styles.resizes,
+        layer.inShell && !hidesTabBar && styles.aboveBar,
+        isCovered && styles.covered,
+        isHidden && styles.hidden,
+      )}
+    >
       <div
         {...name}
         ref={element}
-        className={classes.join(' ')}
-        inert={!isTop}
+        className={classNames(
+          styles.layer,
+          isPage && styles.page,
+          isPage && (closing ? !isCovered : !isStill) && motion,
+          closing && styles.leaving,
+        )}
+        // All elements of a page inherit it, which takes time: one that goes out of sight does without.
+        inert={isBelowSheet || (closing && !isPage)}
+        aria-hidden={isCovered || (closing && isPage) || undefined}
         tabIndex={-1}
         data-layer={kind}
       >
         <LayerContext value={layer}>{draw(layer)}</LayerContext>
       </div>
       {closing && <div className={styles.guard} />}
-    </>
+    </div>
   );
 });
 
+/** Whether the page above has arrived: until then the covered one is still seen beside it. */
+function useHidden(place: RefObject<HTMLElement | null>, isCovered: boolean): boolean {
+  const [isHidden, setHidden] = useState(isCovered);
+  if (isHidden && !isCovered) setHidden(false);
+  useEffect(() => {
+    if (!isCovered) return;
+    // Begins with the next frame, as the other's motion does, however long that takes to draw.
+    const arrival = place.current!.animate(null, pageMotion);
+    arrival.onfinish = () => setHidden(true);
+    return () => arrival.cancel();
+  }, [place, isCovered]);
+  return isHidden;
+}
+
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-/** The second tap of a double tap still falls within this time. */
-const shortest = 300;
+/** How long pages come and go. The second tap of a double tap still falls within this time. */
+const pageMotion = 300;
 
 /** Pages leave in a fixed time, also those that wait below the new one; the rest when their animations end. */
 async function exitOf(element: HTMLElement, kind: Layer['kind']) {
-  await Promise.all([wait(shortest), kind === 'overlay' && animationsOf(element)]);
+  await Promise.all([wait(pageMotion), kind === 'overlay' && animationsOf(element)]);
 }
 
 async function animationsOf(element: HTMLElement) {
