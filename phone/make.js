@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import manifest from '../package.json' with { type: 'json' };
 import { buildNumber } from '../scripts/build-number.js';
 import { ensurePackages } from '../scripts/packages.js';
+import { checkedSettings, gapsIn, tellGaps } from '../scripts/settings.js';
 import shell from './capacitor.config.json' with { type: 'json' };
 
 const here = import.meta.dirname;
@@ -28,9 +29,8 @@ function edit(file, change) {
 }
 
 async function buildApp() {
-  const { build, loadEnv } = await import('vite');
+  const { build } = await import('vite');
   await build({ root, logLevel: 'warn' });
-  return loadEnv('production', root);
 }
 
 function makeProjects(settings) {
@@ -117,20 +117,18 @@ function addOwnFiles() {
   edit('ios/App/App.xcodeproj/project.pbxproj', (text) => text.replace(known, (line) => line + listed(line)));
 }
 
-function tellWhatIsMissing(settings) {
-  const known = readFileSync(join(root, '.env.development'), 'utf8').match(/^VITE_\w+_ORIGIN(?==$)/gm);
-  const origins = known.filter((name) => !settings[name]);
-  const files = ['android/app/google-services.json', 'ios/App/App/GoogleService-Info.plist'];
-  const missing = [...origins, ...files.filter((file) => !existsSync(join(here, file)))];
-  if (missing.length > 0) console.log(`Not set yet, see the README:\n  ${missing.join('\n  ')}`);
-}
-
 ensurePackages();
+const settings = await checkedSettings({ isForPhones: true });
 ensurePackages(here);
-const settings = await buildApp();
+await buildApp();
 makeProjects(settings);
 finishProjects();
 draw();
 addOwnFiles();
 console.log(`phone/android and phone/ios/App hold version ${manifest.version}, build ${buildNumber()}.`);
-tellWhatIsMissing(settings);
+const files = ['android/app/google-services.json', 'ios/App/App/GoogleService-Info.plist'];
+const missing = files.filter((file) => !existsSync(join(here, file)));
+tellGaps([
+  ...gapsIn(settings),
+  ...missing.map((file) => `${file}: no notices, and nobody counts which pages are seen`),
+]);

@@ -1,0 +1,49 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { faultsIn, gapsIn } from './settings.js';
+
+const complete = {
+  VITE_API_ORIGIN: 'https://api.example/',
+  VITE_BIDDING_ORIGIN: 'https://bids.example:8443',
+  VITE_CDN_ORIGIN: 'https://cdn.example',
+  VITE_SITE_ORIGIN: 'http://localhost:5173',
+  VITE_AUTHORIZATION_API_KEY: 'Qm7Tz2Kp9Lx4Wn8R',
+  VITE_FIREBASE: '{"apiKey": "a", "projectId": "b", "messagingSenderId": "1", "appId": "1:1:web:1"}',
+  VITE_SENTRY_DSN: 'https://0123abcd@errors.example/4',
+  VITE_CAPTCHA_SCRIPT: 'https://captcha.example/api.js?render=explicit',
+};
+
+test('a build may have all of its settings or none; one for phones needs the back ends and their key', () => {
+  expect(faultsIn({})).toEqual([]);
+  expect(faultsIn(complete, { isForPhones: true })).toEqual([]);
+  expect(faultsIn({}, { isForPhones: true }).map((fault) => fault.split(' ')[0])).toEqual([
+    'VITE_AUTHORIZATION_API_KEY',
+    'VITE_API_ORIGIN',
+    'VITE_BIDDING_ORIGIN',
+    'VITE_CDN_ORIGIN',
+    'VITE_SITE_ORIGIN',
+  ]);
+});
+
+test.each([
+  ['VITE_FIREBASE', '{ apiKey: "a", projectId: "b", messagingSenderId: "1", appId: "1" }'],
+  ['VITE_FIREBASE', '{"type": "service_account"}'],
+  ['VITE_API_ORIGIN', 'api.example'],
+  ['VITE_API_ORIGIN', 'http://api.example'],
+  ['VITE_API_ORIGIN', 'https://api.example/gateway'],
+  ['VITE_AUTHORIZATION_API_KEY', ''],
+  ['VITE_TRANSPORT_ORDER_PAGE', '/order/'],
+  ['VITE_SENTRY_DSN', 'https://errors.example'],
+  ['VITE_PUSH_STAND_IN', '/_house'],
+])('%s=%s stops a build', (name, value) => {
+  expect(faultsIn({ ...complete, [name]: value })).toEqual([expect.stringMatching(`^${name} .{30}`)]);
+});
+
+test('no setting goes unchecked, and what a missing one takes away is told', () => {
+  const names = readFileSync('.env.development', 'utf8').match(/^VITE_\w+(?==)/gm)!;
+  const unchecked = names.filter((name) => !name.endsWith('STAND_IN') && !faultsIn({ [name]: ' é' })[0]);
+  expect(unchecked).toEqual([]);
+  const gaps = gapsIn({ VITE_API_ORIGIN: 'https://api.example' }).join();
+  expect(gaps).toContain('VITE_AUTHORIZATION_API_KEY: the gateway refuses every call');
+  expect(gaps).not.toContain('VITE_API_ORIGIN');
+});
