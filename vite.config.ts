@@ -38,7 +38,7 @@ export default defineConfig({
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {
     __APP_VERSION__: JSON.stringify(manifest.version),
-    __APP_BUILD_NUMBER__: JSON.stringify(buildNumber()),
+    __APP_BUILD_NUMBER__: JSON.stringify(buildNumber() ?? '1'),
   },
   // The texts of a language are one object; an export for each would double what is loaded.
   json: { namedExports: false, stringify: true },

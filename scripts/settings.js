@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { buildNumber } from './build-number.js';
 
 const here = ['localhost', '127.0.0.1', '[::1]'];
 
@@ -80,8 +81,13 @@ const known = {
 const backEnds = ['API_ORIGIN', 'BIDDING_ORIGIN', 'CDN_ORIGIN', 'SITE_ORIGIN'];
 
 /** What keeps a build from working, each with what to do. Phones have no address of their own to look at. */
-export function faultsIn(settings, { isForPhones = false } = {}) {
+export function faultsIn(settings, { isForPhones = false, build = buildNumber() } = {}) {
   const faults = [];
+  // The highest that Android takes.
+  if (build ? !/^[1-9]\d*$/.test(build) || build > 2_100_000_000 : isForPhones)
+    faults.push(
+      "APP_BUILD_NUMBER must be a whole number up to 2100000000, higher than the last package's. A clone of the repository has one by itself.",
+    );
   for (const [name, value] of Object.entries(settings)) {
     const [rule] = known[name.replace('VITE_', '')] ?? [];
     if (value.startsWith('/_house'))

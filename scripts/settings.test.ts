@@ -13,10 +13,12 @@ const complete = {
   VITE_CAPTCHA_SCRIPT: 'https://captcha.example/api.js?render=explicit',
 };
 
-test('a build may have all of its settings or none; one for phones needs the back ends and their key', () => {
-  expect(faultsIn({})).toEqual([]);
-  expect(faultsIn(complete, { isForPhones: true })).toEqual([]);
-  expect(faultsIn({}, { isForPhones: true }).map((fault) => fault.split(' ')[0])).toEqual([
+test('a build may have all of its settings or none; one for phones needs the back ends, their key and a number', () => {
+  expect(faultsIn({}, { build: '' })).toEqual([]);
+  expect(faultsIn({}, { build: '1.2' })).toHaveLength(1);
+  expect(faultsIn(complete, { isForPhones: true, build: '412' })).toEqual([]);
+  expect(faultsIn({}, { isForPhones: true, build: '' }).map((fault) => fault.split(' ')[0])).toEqual([
+    'APP_BUILD_NUMBER',
     'VITE_AUTHORIZATION_API_KEY',
     'VITE_API_ORIGIN',
     'VITE_BIDDING_ORIGIN',
