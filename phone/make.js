@@ -81,6 +81,10 @@ function finishProjects() {
   const code = join('android/app/src/main/java', ...shell.appId.split('.'));
   cpSync(join(here, 'java'), join(here, code), { recursive: true });
   edit('ios/App/App/AppDelegate.swift', (text) => text.replace(/\}\s*$/, pushFunctions));
+  // What the store wants to know of the plugins that don't say it themselves.
+  const privacy = 'PrivacyInfo.xcprivacy';
+  cpSync(join(here, privacy), join(here, 'ios/App/App', privacy));
+  pack(privacy, 'text.xml', 4);
 }
 
 /** Icons and start pictures, from the icon of the web app. */
@@ -101,20 +105,23 @@ function draw() {
     edit(`android/app/src/main/res/mipmap-anydpi-v26/${icon}.xml`, (text) => text.replace('16.7%', '0%'));
 }
 
+/** Xcode packs only what its project lists: a file goes wherever the one beside it is, under a number of its own. */
+function pack(file, type, number) {
+  const known = /^.*capacitor\.config\.json.*\n/gm;
+  const listed = (line) =>
+    line
+      .replaceAll('capacitor.config.json', file)
+      .replaceAll('50379B2', `50379B${number}`)
+      .replace('text.json', type);
+  edit('ios/App/App.xcodeproj/project.pbxproj', (text) => text.replace(known, (line) => line + listed(line)));
+}
+
 /** Files of the services, which no repository holds: they lie in `own/` as they shall lie in the projects. */
 function addOwnFiles() {
   const own = join(here, 'own');
   if (existsSync(own)) cpSync(own, here, { recursive: true });
   const google = 'GoogleService-Info.plist';
-  if (!existsSync(join(here, 'ios/App/App', google))) return;
-  // Xcode packs only what its project lists: the file goes wherever the one beside it is.
-  const known = /^.*capacitor\.config\.json.*\n/gm;
-  const listed = (line) =>
-    line
-      .replaceAll('capacitor.config.json', google)
-      .replaceAll('50379B2', '50379B3')
-      .replace('text.json', 'text.plist.xml');
-  edit('ios/App/App.xcodeproj/project.pbxproj', (text) => text.replace(known, (line) => line + listed(line)));
+  if (existsSync(join(here, 'ios/App/App', google))) pack(google, 'text.plist.xml', 3);
 }
 
 ensurePackages();

@@ -31,7 +31,7 @@ interface LocalNotificationsPlugin {
   schedule(request: { notifications: object[] }): Promise<unknown>;
 }
 
-/** Android packages only: there `PushReceiver` notes what the plugin can't tell of delivered messages. */
+/** On Android `PushReceiver` notes here what the plugin can't tell of delivered messages. */
 interface PreferencesPlugin {
   get(entry: { key: string }): Promise<{ value: string | null }>;
   remove(entry: { key: string }): Promise<void>;

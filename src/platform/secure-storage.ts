@@ -18,6 +18,14 @@ interface KeyStorePlugin {
   remove(entry: { key: string }): Promise<unknown>;
 }
 
+/** What the phone deletes with the app. */
+interface PreferencesPlugin {
+  get(entry: { key: string }): Promise<{ value: string | null }>;
+  set(entry: { key: string; value: string }): Promise<void>;
+}
+
+const mark = { key: 'isInstalled', value: 'true' };
+
 /** The phone's own key store inside the shell, encrypted values in a plain browser. */
 export function secureStorage(): SecureStorage {
   const plugin = pluginNamed<KeyStorePlugin>('SecureStoragePlugin');
@@ -25,17 +33,36 @@ export function secureStorage(): SecureStorage {
 }
 
 class PhoneKeyStore implements SecureStorage {
-  constructor(private readonly plugin: KeyStorePlugin) {}
+  private readonly cleared: Promise<void>;
+
+  constructor(private readonly plugin: KeyStorePlugin) {
+    this.cleared = this.clear();
+    this.cleared.catch(() => {});
+  }
+
+  /** On an iPhone secrets outlive a deleted app, and whoever installs it again may be somebody else. */
+  private async clear() {
+    const preferences = pluginNamed<PreferencesPlugin>('Preferences');
+    // Before the phone's first unlocking neither can be read: no mark then means nothing, but no key is found either.
+    const keys = await this.plugin.keys().catch(() => undefined);
+    const silence = new Promise<undefined>((resolve) => setTimeout(resolve, 2000));
+    const marked = await Promise.race([preferences?.get(mark), silence]).catch(() => undefined);
+    if (!keys || !marked || marked.value) return;
+    for (const key of keys.value) await this.plugin.remove({ key });
+    await preferences!.set(mark).catch(() => {});
+  }
 
   private async has(key: string): Promise<boolean> {
     return (await this.plugin.keys()).value.includes(key);
   }
 
   async read(key: string) {
+    await this.cleared;
     return (await this.has(key)) ? (await this.plugin.get({ key })).value : undefined;
   }
 
   async write(key: string, value: string) {
+    await this.cleared.catch(() => {});
     await this.plugin.set({ key, value });
   }
 
