@@ -49,7 +49,7 @@ export function PaymentUnderWay({ progress, purpose, successMessage, onTryAgain,
           {purpose.kind !== 'card' && (
             <VantorelLabel as="p" text={s.paymentMayChargeTwice} size="paragraph500" textAlign="center" />
           )}
-          <VantorelButton type="secondary" size="expanded" rounded label={s.retry} onTap={onTryAgain} />
+          <VantorelButton type="outlined" size="expanded" rounded label={s.retry} onTap={onTryAgain} />
         </>
       )}
       {children}
