@@ -12,7 +12,7 @@ import { startApp } from '../../../tests/start-app';
 import { isOnlineSocketConnectedProvider, type OnlineLotKey, onlineLotBidInfoProvider } from './online-lot';
 import { onlineEventSocketNotifierProvider } from './online-sale';
 import { remainingLimitProvider } from './remaining-limit';
-import { userBidForLotProvider } from './user-bids';
+import { userBidForLotProvider, userBidsNotifierProvider } from './user-bids';
 
 let house: House;
 let app: Container;
@@ -62,6 +62,18 @@ test('a lot has the values of its page until the socket knows newer ones', async
     rescheduleLots: { saleId: 201, lotsWithClosingDate: [{ id: lot.id, closingDate }] },
   });
   await expect.poll(() => info().endTime).toBe(closingDate);
+});
+
+test('who has just bid leads though the event of the bid is late', async () => {
+  const lot = lotOf(201, 24);
+  const page = loaded(lot);
+  const info = () => app.read(onlineLotBidInfoProvider(page));
+  await expect.poll(isConnected).toBe(true);
+  house.timed.line.levers.delay = 3000;
+  const amount = nextAmount(lot);
+  expect(info()).toMatchObject({ nextAmount: amount, isWinner: false });
+  await app.read(userBidsNotifierProvider.notifier).addBidOnline({ lotId: lot.id, saleId: 201, amount });
+  expect(info()).toMatchObject({ currentAmount: amount, nextAmount: nextAmount(lot), isWinner: true });
 });
 
 test('a withdrawn lot is closed whatever its page says, and leaves the bids', async () => {

@@ -10,10 +10,11 @@ import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
+import type { Answer, LotOfSale } from './orders';
 import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
-import type { OnlineLots } from './socket-lots';
-import { userBidsNotifierProvider } from './user-bids';
+import { lotIn, type OnlineLots, withLots } from './socket-lots';
+import { lastAnswerProvider, userBidsNotifierProvider } from './user-bids';
 import type { UserBidsData } from './user-bids-data';
 
 export interface OnlineEventSocketState {
@@ -132,6 +133,17 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     void this.connect();
   }
 
+  /** Until the event of the user's own bid comes, the old price would say that somebody else leads. */
+  hearAnswer({ lotId, saleId }: LotOfSale, { isWinning, currentAmount = 0, nextAmount }: Answer) {
+    const sale = this.lots.get(saleId);
+    const lot = lotIn(sale, lotId);
+    if (!sale || !lot || !nextAmount || currentAmount <= lot.currentAmount) return;
+    const currentWinnerId = isWinning ? this.user.id! : 0;
+    const changed = { ...lot, currentAmount, nextAmount, currentWinnerId };
+    this.lots = new Map(this.lots).set(saleId, withLots(sale, [changed]));
+    this.publish();
+  }
+
   private publish(kind = this.state.kind) {
     const { lots, state } = this;
     if (kind !== state.kind || lots !== state.lots) this.state = { kind, lots };
@@ -159,6 +171,7 @@ export const onlineEventSocketNotifierProvider = notifierProvider(
     };
     ref.listen(userBidsNotifierProvider, startForBidder);
     startForBidder(ref.read(userBidsNotifierProvider));
+    ref.listen(lastAnswerProvider, (last) => last && notifier.hearAnswer(last.order, last.answer));
     ref.onDispose(
       ref.read(appLifeCycleProvider).take('onlineSocket', {
         pause: () => notifier.pause(),

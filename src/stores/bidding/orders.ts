@@ -16,6 +16,9 @@ export interface Order extends LotOfSale {
 export interface Answer {
   readonly isWinning?: boolean | undefined;
   readonly remainingLimit?: number | undefined;
+  /** What a timed lot costs after it. */
+  readonly currentAmount?: number | undefined;
+  readonly nextAmount?: number | undefined;
 }
 
 /** How a bid or an order goes to the house, and what it leads to there. */

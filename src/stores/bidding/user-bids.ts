@@ -34,6 +34,9 @@ export const ordersUnderWayProvider = ofUser<ReadonlySet<number>>(new Set());
 /** Why the last order failed, until the user has been told. */
 export const onlineBidErrorCodeProvider = ofUser<ApiErrors | undefined>(undefined);
 
+/** What the house answered last to a bid or an order that it took. */
+export const lastAnswerProvider = ofUser<{ order: LotOfSale; answer: Answer } | undefined>(undefined);
+
 /** How soon the house is asked again what became of an order, in milliseconds. */
 const patience = 2000;
 /** For how long it is asked though it refuses to tell, in milliseconds. */
@@ -227,6 +230,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     if (!this.mounted) return answer;
     if (answer) {
       this.learn((data) => operation.change(data, order));
+      this.ref.read(lastAnswerProvider.notifier).state = { order, answer };
       const { remainingLimit = limit.state } = answer;
       // Which of the two is newer, only the house's list tells.
       if (hasLimitMoved && remainingLimit !== limit.state) this.ref.invalidate(registrationsProvider);
