@@ -72,8 +72,16 @@ test('who has just bid leads though the event of the bid is late', async () => {
   house.timed.line.levers.delay = 3000;
   const amount = nextAmount(lot);
   expect(info()).toMatchObject({ nextAmount: amount, isWinner: false });
-  await app.read(userBidsNotifierProvider.notifier).addBidOnline({ lotId: lot.id, saleId: 201, amount });
+  const bids = app.read(userBidsNotifierProvider.notifier);
+  await bids.addBidOnline({ lotId: lot.id, saleId: 201, amount });
   expect(info()).toMatchObject({ currentAmount: amount, nextAmount: nextAmount(lot), isWinner: true });
+
+  // Also when the answer is lost.
+  house.timed.outbid(lot);
+  const next = nextAmount(lot);
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
+  await bids.addBidOnline({ lotId: lot.id, saleId: 201, amount: next });
+  expect(info()).toMatchObject({ currentAmount: next, isWinner: true });
 });
 
 test('a withdrawn lot is closed whatever its page says, and leaves the bids', async () => {

@@ -230,7 +230,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     if (!this.mounted) return answer;
     if (answer) {
       this.learn((data) => operation.change(data, order));
-      this.ref.read(lastAnswerProvider.notifier).state = { order, answer };
+      this.tellAnswer(order, answer);
       const { remainingLimit = limit.state } = answer;
       // Which of the two is newer, only the house's list tells.
       if (hasLimitMoved && remainingLimit !== limit.state) this.ref.invalidate(registrationsProvider);
@@ -244,26 +244,44 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     // What is gone already needs no cancelling; and after a lost answer the order may stand.
     const isFinal = isRefusal(error) && errors.messageCode !== operation.doneAlready;
     if (isFinal) void this.reload();
-    else if (await this.isStanding(operation, order)) return {};
+    else {
+      const standing = await this.standingOf(operation, order);
+      if (standing && this.mounted) {
+        this.tellAnswer(order, standing);
+        return standing;
+      }
+    }
     if (this.mounted) this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
     return undefined;
   }
 
-  /** Waits until the house itself has told: nothing else is worth telling the user. */
-  private async isStanding<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
+  private tellAnswer(order: LotOfSale, answer: Answer) {
+    this.ref.read(lastAnswerProvider.notifier).state = { order, answer };
+  }
+
+  /**
+   * Makes up for a lost answer, if the order stands. Waits until the house itself has told: nothing else is worth
+   * telling the user.
+   */
+  private async standingOf<Given extends LotOfSale>(
+    operation: Operation<Given>,
+    order: Given,
+  ): Promise<Answer | undefined> {
     this.changes++;
     const refusedUntil = Date.now() + persistence;
     while (this.mounted) {
       try {
         const data = await this.load();
         const lot = await this.lotLed(order);
-        return operation.stands(data, order, lot !== undefined && DozLotExtension.isSold(lot));
+        const hasWon = lot !== undefined && DozLotExtension.isSold(lot);
+        if (!operation.stands(data, order, hasWon)) return undefined;
+        return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
         if (!isPassing(error) && Date.now() > refusedUntil) break;
         await new Promise((resolve) => setTimeout(resolve, patience));
       }
     }
-    return false;
+    return undefined;
   }
 
   /** The lot as it stands now, when the user leads on it or has won it. */
