@@ -26,6 +26,7 @@ const answers: Answers = {
   'InAppBrowser.openInWebView': null,
   'InAppReview.requestReview': null,
   'LocalNotifications.schedule': null,
+  'Preferences.get isInstalled': { value: 'true' },
   'Share.share': {},
 };
 
@@ -42,7 +43,7 @@ function playShell(answers: Answers) {
           if (method !== 'addListener')
             return async (options?: Record<string, unknown>) => {
               calls.push({ method: `${name}.${method}`, options });
-              return answers[`${name}.${method}`];
+              return answers[`${name}.${method} ${options?.key}`] ?? answers[`${name}.${method}`];
             };
           return (event: string, listener: (data: unknown) => void) => {
             const key = `${name}.${event}`;
@@ -83,7 +84,7 @@ export async function openOnPhone({
   const app = await openApp({
     ...options,
     async before(page) {
-      await page.addInitScript(playShell, { ...answers, 'Preferences.get': { value: missed } });
+      await page.addInitScript(playShell, { ...answers, 'Preferences.get missedPushes': { value: missed } });
       if (launch)
         await page.addInitScript(([event, data]) => {
           const { shell } = globalThis as unknown as { shell: Shell };
