@@ -1,4 +1,4 @@
-import type { Page } from 'playwright';
+import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { House } from '../house/house';
 import { openApp } from './app';
@@ -7,6 +7,12 @@ const password = 'Marteau-28!';
 
 /** The sheet on top. */
 const sheetOf = (page: Page) => page.locator('[data-layer=overlay]').last();
+
+/** With a finger and the keyboard: `fill` also reaches a field that people can't. */
+async function type(field: Locator, text: string) {
+  await field.tap();
+  await field.page().keyboard.type(text);
+}
 
 /** The code of the newest letter to somebody, once there are so many. */
 async function codeFor(house: House, to: string, count = 1): Promise<string> {
@@ -18,9 +24,9 @@ async function codeFor(house: House, to: string, count = 1): Promise<string> {
 async function signUp(page: Page, email: string) {
   const sheet = sheetOf(page);
   await sheet.getByRole('button', { name: 'Sign up' }).click();
-  await sheet.getByLabel('Email Address').fill(email);
-  await sheet.getByLabel('Password', { exact: true }).fill(password);
-  await sheet.getByLabel('Password confirmation').fill(password);
+  await type(sheet.getByLabel('Email Address'), email);
+  await type(sheet.getByLabel('Password', { exact: true }), password);
+  await type(sheet.getByLabel('Password confirmation'), password);
   await sheet.getByRole('switch').first().check();
 }
 
@@ -39,30 +45,34 @@ test('a stranger creates an account and is registered for the sale they came fro
   await sheet.getByLabel('I am a person').check();
   await button('Continue').click();
   const code = await codeFor(house, email);
-  await sheet.getByLabel('Verification code').fill(code === '000000' ? '000001' : '000000');
+  await type(sheet.getByLabel('Verification code'), code === '000000' ? '000001' : '000000');
   await page.getByText('The code indicated is incorrect').waitFor();
   // The phone has dropped the page while the user looked the code up.
   await page.reload();
-  await sheet.getByLabel('Verification code').fill(code);
+  await type(sheet.getByLabel('Verification code'), code);
   await button('Continue to register for the sale').click();
   const user = house.people.byEmail(email)!;
 
   await sheet.getByRole('checkbox').check();
   await button('Validate').click();
-  await sheet.getByLabel('Mobile Phone Number').fill('7400123456');
+  await button('Country: United Kingdom').click();
+  await sheet.getByRole('button', { name: 'France +33' }).click();
+  await type(sheet.getByLabel('Mobile Phone Number'), '612345678');
   await button('Continue').click();
-  const sms = await codeFor(house, '447400123456');
+  const sms = await codeFor(house, '33612345678');
+  await type(sheet.getByLabel('Code'), sms === '0000' ? '0001' : '0000');
+  await page.getByText('The code indicated is incorrect').waitFor();
   await page.reload();
-  await sheet.getByLabel('Code').fill(sms);
+  await type(sheet.getByLabel('Code'), sms);
 
   await button('Personal account').click();
-  await sheet.getByLabel('Firstname').fill('Anne');
-  await sheet.getByLabel('Name', { exact: true }).fill('Martin');
-  await sheet.getByLabel('Birthdate').pressSequentially('05111980');
+  await type(sheet.getByLabel('Firstname'), 'Anne');
+  await type(sheet.getByLabel('Name', { exact: true }), 'Martin');
+  await type(sheet.getByLabel('Birthdate'), '05111980');
   await button('Continue').click();
-  await sheet.getByLabel('Address', { exact: true }).fill('12 rue du Bac');
-  await sheet.getByLabel('Postal code').fill('75007');
-  await sheet.getByLabel('City').fill('Paris');
+  await type(sheet.getByLabel('Address', { exact: true }), '12 rue du Bac');
+  await type(sheet.getByLabel('Postal code'), '75007');
+  await type(sheet.getByLabel('City'), 'Paris');
   await sheet.getByLabel('Country').selectOption('France');
   await button('Continue').click();
 
@@ -94,16 +104,16 @@ test('a professional abroad finds the company and proves to be who leads it', {
   await button('Validate').click();
 
   await button('Professional account').click();
-  await sheet.getByLabel('Firstname').fill('Lotte');
-  await sheet.getByLabel('Name', { exact: true }).fill('Zonneveld');
-  await sheet.getByLabel('Birthdate').pressSequentially('17021981');
+  await type(sheet.getByLabel('Firstname'), 'Lotte');
+  await type(sheet.getByLabel('Name', { exact: true }), 'Zonneveld');
+  await type(sheet.getByLabel('Birthdate'), '17021981');
   await button('Continue').click();
   await sheet.getByLabel('Country').selectOption('Belgium');
   await button('Continue').click();
 
   house.rules.add({ match: 'GET /dozVesko/users/pro/company/{duns}', status: 500, times: 1 });
   const findCompany = async () => {
-    await sheet.getByRole('textbox').pressSequentially('zonne');
+    await type(sheet.getByRole('textbox'), 'zonne');
     await sheet.getByRole('button', { name: 'Atelier Zonneveld' }).click();
     await button('Continue').click();
   };
@@ -133,21 +143,21 @@ test('whoever has forgotten the password is let in with a new one', async () => 
   await page.getByRole('button', { name: 'Sign in' }).click();
   const sheet = sheetOf(page);
   const email = 'buyer@example.test';
-  await sheet.getByLabel('Email Address').fill(email);
-  await sheet.getByLabel('Password', { exact: true }).fill(password);
+  await type(sheet.getByLabel('Email Address'), email);
+  await type(sheet.getByLabel('Password', { exact: true }), password);
   await sheet.getByRole('button', { name: 'Sign in' }).click();
   await sheet.getByText('Wrong combination').waitFor();
 
   await sheet.getByText('Forgot password?').click();
-  await page.getByRole('region', { name: 'Forgot password?' }).getByLabel('Email Address').fill(email);
+  await type(page.getByRole('region', { name: 'Forgot password?' }).getByLabel('Email Address'), email);
   await page.getByRole('button', { name: 'Reset Password' }).click();
   await sheet.getByText('Forgot password?').waitFor();
   const code = await codeFor(house, email);
   // The letter may be read on another device.
   const link = house.outbox.letters[0]!.link!;
   const { page: other } = await openApp({ path: link, beside: { house, address } });
-  await other.getByLabel('Code').fill(code);
-  await other.getByLabel('Password', { exact: true }).fill(password);
+  await type(other.getByLabel('Code'), code);
+  await type(other.getByLabel('Password', { exact: true }), password);
   // Its answer is lost after the code has been taken.
   house.rules.add({ match: 'POST /tyrn/reset-password', cut: true, after: true, times: 1 });
   await other.getByRole('button', { name: 'Reset Password' }).click();

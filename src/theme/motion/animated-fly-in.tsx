@@ -23,8 +23,9 @@ export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }
     const guard = { duration, pseudoElement: '::after' };
     element.current!.parentElement!.animate({ visibility: ['visible', 'visible'] }, guard);
   }, [children.key, duration, curve]);
+  // Each child has elements of its own: those that were inert below a sheet can stay so in Chromium once animated.
   return (
-    <div className={styles.frame}>
+    <div key={children.key} className={styles.frame}>
       <div ref={element} className={styles.page} tabIndex={-1}>
         {children}
       </div>
