@@ -36,17 +36,22 @@ export function CardFrame({ hostedTokenizationUrl, onCard, onRetry }: Props) {
     ({ apiPaymentBaseUrl }) => `${apiPaymentBaseUrl}/app-card.html`,
   );
   const [stage, setStage] = useState<Stage>('opening');
+  const hideRefusal = useRef(() => {});
 
   const hear = useEffectEvent((message: unknown, { send }: FrameChannel) => {
     const { cardPage, channel, text = '' } = (message ?? {}) as Message;
     // The last word of a frame that was given up changes nothing.
     if (cardPage) setStage((current) => (current === 'failed' ? current : cardPage));
     if (cardPage === 'loaded') send({ button: s.creditCardAddButton, tokenization: hostedTokenizationUrl });
+    if (channel) hideRefusal.current();
     if (channel === 'SuccessChannel') {
       frame.current!.blur();
       onCard(text);
     } else if (channel === 'ErrorChannel') {
-      NotificationSnackBar.showAsToast((s) => s.warning, 'error', { bodyMessage: text, leftIcon: 'warning' });
+      hideRefusal.current = NotificationSnackBar.showAsToast((s) => s.warning, 'error', {
+        bodyMessage: text,
+        leftIcon: 'warning',
+      });
     }
   });
 

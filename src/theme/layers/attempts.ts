@@ -13,16 +13,19 @@ export function currentAttempt(): Attempt {
   return (control) => controls.some((one) => isLike(one, control));
 }
 
-/** Hears of each button that is tapped and each field that is typed in, before they do. */
+/** Hears of each button that is tapped and each field that is typed in or confirmed, before they do. */
 export function onUse(hear: (control: Element) => void): () => void {
-  const use = ({ type, target }: Event) => {
-    const control = type === 'click' ? (target as Element).closest('button') : (target as Element);
+  const use = (event: Event) => {
+    if (event instanceof KeyboardEvent && event.key !== 'Enter') return;
+    const { type, target } = event;
+    if (!(target instanceof Element)) return;
+    const control = type === 'click' ? target.closest('button') : target;
     // What a message offers itself stands for what has failed.
     if (!control || control.closest('[role=alert]')) return;
     hear(control);
     lastUsed = control;
   };
-  const events = ['click', 'input'];
+  const events = ['click', 'input', 'keydown'];
   for (const event of events) window.addEventListener(event, use, true);
   return () => {
     for (const event of events) window.removeEventListener(event, use, true);

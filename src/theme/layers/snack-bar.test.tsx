@@ -165,7 +165,7 @@ describe('what an action said when it failed goes when it is tried again, and no
     const code = page.getByLabelText('Code');
     await userEvent.type(code, '12');
     await expect.poll(shown).toEqual(['It failed']);
-    await userEvent.type(code, '{Backspace}');
+    await userEvent.type(code, '{Enter}');
     expect(await drawn()).toEqual([]);
   });
 });
