@@ -12,6 +12,6 @@ export default class ClosingLine implements Reporter {
     const flaky = tests.filter((test) => test.diagnostic()?.flaky);
     if (flaky.length > 0) console.log('\nPassed only at another attempt:');
     for (const test of flaky) console.log(`${nameOf(test)}: ${firstFault(test)}`);
-    console.log(`\n${count('passed')} passed, ${count('failed')} failed`);
+    console.log(`\n${count('passed')} passed, ${count('failed')} failed, ${count('skipped')} skipped`);
   }
 }

@@ -1,9 +1,11 @@
 import { spawnSync } from 'node:child_process';
 import { ensureChromium } from './chromium.js';
 import { ensurePackages } from './packages.js';
+import { tryToInstallWebKit } from './webkit.js';
 
 ensurePackages();
 ensureChromium();
+if (process.env.CI) tryToInstallWebKit();
 
 const run = (title, ...args) => {
   console.log(`\n— ${title}`);

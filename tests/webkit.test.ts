@@ -1,0 +1,66 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { createHouse } from '../house/house';
+import { password } from '../house/seed/people';
+import { hasWebKit } from '../scripts/webkit.js';
+import { builtApp } from './build-app';
+import { builtFiles } from './built-files';
+import { openWebKit } from './webkit';
+
+const enter = '\uE007';
+const arrowRight = '\uE014';
+
+test.skipIf(!hasWebKit())(
+  'a buyer with an iPhone finds a lot, signs in, and bids in both kinds of sale',
+  {
+    timeout: 180_000,
+  },
+  async () => {
+    const house = createHouse();
+    const address = await house.listen(0, builtFiles(builtApp));
+    onTestFinished(() => house.close());
+    const buyer = house.people.byEmail('buyer@example.test')!;
+    const phone = await openWebKit(address);
+    await phone.tap(/^Find an object$/);
+    await phone.type(/^Find an object$/, `vase${enter}`);
+    await phone.see(/\d+ Results/);
+    await phone.tap(/vase/);
+    await phone.tap(/^Understood$/);
+
+    const swipe = () =>
+      phone.run(() => {
+        const pager = document.querySelector('[class*="_pager_"]')!;
+        pager.scrollBy({ left: pager.clientWidth, behavior: 'smooth' });
+      });
+    /** Which pages can be touched: the one on screen, once it has come to rest. */
+    const pages = () =>
+      phone.run(() =>
+        [...document.querySelectorAll<HTMLElement>('[class*="_pager_"] > [style]:not([inert])')].map(
+          ({ style }) => style.left,
+        ),
+      );
+    for (const place of ['100%', '200%', '300%']) {
+      await swipe();
+      await expect.poll(pages).toEqual([place]);
+    }
+    const followed = buyer.favorites.size;
+    await phone.tap(/^Favorites$/);
+    await phone.type(/^Email Address$/, buyer.email);
+    await phone.type(/^Password$/, password);
+    await phone.tap(/^Sign in$/);
+    await phone.tap(/^Favorites$/);
+    await expect.poll(() => buyer.favorites.size).not.toBe(followed);
+    expect(await pages(), 'it stays where it was left').toEqual(['300%']);
+
+    const lot = house.sales.lot(201040);
+    await phone.goto(`${address}/sales/lot/${lot.id}`);
+    await phone.tap(/^Bid for/);
+    await phone.tap(/^Confirm$/);
+    await expect.poll(() => lot.leader).toBe(buyer.id);
+
+    await phone.goto(`${address}/sales/details/101`);
+    await phone.tap(/^Participate in the sale$/);
+    await phone.type(/^Swipe to start$/, arrowRight.repeat(10));
+    await phone.tap(/^Bid at/);
+    await phone.see(/Bid submitted/);
+  },
+);
