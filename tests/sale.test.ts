@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { layersAtRest } from './swipe';
 
 test('a buyer finds a lot in a sale, and the own lots, terms and place beside it', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/details/201' });
@@ -18,12 +19,15 @@ test('a buyer finds a lot in a sale, and the own lots, terms and place beside it
   await page.getByRole('button', { name: 'Reset' }).click();
   await page.getByRole('button', { name: 'Show results (60)' }).click();
 
+  // Playwright scrolls on to reach what still lies under the leaving filters.
+  await layersAtRest(page);
   const lot = page.getByRole('button', { name: /^12 - / });
   await lot.scrollIntoViewIfNeeded();
   const before = await place();
   expect(before).toBeGreaterThan(0);
   await lot.click();
-  await expect.poll(() => page.url()).toContain('/sales/details/201/lot/201012?');
+  await page.getByRole('button', { name: 'Understood' }).click();
+  expect(page.url()).toContain('/sales/details/201/lot/201012?');
   await page.goBack();
   await expect.poll(place).toBe(before);
 
