@@ -20,16 +20,16 @@ async function unusedPort() {
 }
 
 /** Finds what can be touched by its name or text, once it lies still. Runs in the page. */
-async function findAtRest(name: string) {
+async function findAtRest(kinds: string, name: string) {
   const texts = (element: Element) => [
     element.ariaLabel,
     element.getAttribute('placeholder'),
     ...[...((element as HTMLInputElement).labels ?? [])].map((label) => label.textContent),
     element.textContent,
   ];
-  const found = [...document.querySelectorAll('button, input, select, a, [role=tab]')].find(
+  const found = [...document.querySelectorAll(kinds)].find(
     (element) =>
-      !element.closest('[inert]') &&
+      !element.closest('[inert], [aria-hidden=true]') &&
       element.checkVisibility({ visibilityProperty: true }) &&
       texts(element).some((text) => text && new RegExp(name).test(text.trim())),
   );
@@ -67,9 +67,9 @@ export async function openWebKit(address: string) {
   const run = <A extends unknown[], R>(script: (...args: A) => R, ...args: A): Promise<Awaited<R>> =>
     tell('execute/sync', { script: `return (${script})(...arguments)`, args });
 
-  const onceFound = (name: RegExp, command: string, body: object) =>
+  const onceFound = (kinds: string, name: RegExp, command: string, body: object) =>
     vi.waitFor(async () => {
-      const found = (await run(findAtRest, name.source)) as unknown as Record<string, string> | null;
+      const found = (await run(findAtRest, kinds, name.source)) as unknown as Record<string, string> | null;
       if (!found) throw new Error(`Nothing to touch reads ${name}`);
       await tell(`element/${found[elementKey]}/${command}`, body);
     }, patience);
@@ -90,8 +90,8 @@ export async function openWebKit(address: string) {
     run,
     goto: (url: string) => tell('url', { url }),
     /** Taps what has this name, as soon as nothing covers it. */
-    tap: (name: RegExp) => onceFound(name, 'click', {}),
-    type: (name: RegExp, text: string) => onceFound(name, 'value', { text }),
+    tap: (name: RegExp) => onceFound('button, a, input', name, 'click', {}),
+    type: (name: RegExp, text: string) => onceFound('input', name, 'value', { text }),
     /** Waits until the page shows a text. */
     see: (text: RegExp) =>
       vi.waitFor(async () => {
