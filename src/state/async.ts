@@ -24,10 +24,16 @@ export function dataOf<T>(state: AsyncValue<T>): T | undefined {
 /** In milliseconds. */
 export const retryDelay = 10_000;
 
+/** What loads gave, for those who ask once they are done: waiting for a promise would draw them as loading first. */
+const results = new WeakMap<Promise<unknown>, { value: unknown }>();
+
 const run = <T>(create: () => Promise<T>): Promise<T> => {
   const promise = (async () => create())();
-  // The state below shows a failure; a future that nobody awaits must not count as unhandled.
-  promise.catch(() => {});
+  promise.then(
+    (value) => results.set(promise, { value }),
+    // The state below shows a failure; a future that nobody awaits must not count as unhandled.
+    () => {},
+  );
   return promise;
 };
 
@@ -37,7 +43,10 @@ const follow = <T>(
   retryAfter?: Options['retryAfter'],
 ): AsyncValue<T> => {
   const previous = ref.previous as AsyncValue<T> | undefined;
-  ref.watch(future).then(
+  const promise = ref.watch(future);
+  const result = results.get(promise) as { value: T } | undefined;
+  if (result) return { kind: 'data', value: result.value, isLoading: false };
+  promise.then(
     (value) => ref.set({ kind: 'data', value, isLoading: false }),
     (error: unknown) => {
       const former = previous && 'value' in previous && { value: previous.value as T };

@@ -170,6 +170,17 @@ describe('asynchronous values', () => {
     ]);
   });
 
+  test('are there at once for who comes back to what is still cached', async () => {
+    const container = new Container();
+    const text = asyncFamily(async (_, id: number) => `text ${id}`, { cachedFor: 600_000 });
+    const leave = container.listen(text(1), () => {});
+    await vi.advanceTimersByTimeAsync(0);
+    leave();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(container.exists(text(1))).toBe(false);
+    expect(container.read(text(1))).toEqual({ kind: 'data', value: 'text 1', isLoading: false });
+  });
+
   test('a superseded load never publishes', async () => {
     const container = new Container();
     const answers: ((value: string) => void)[] = [];
