@@ -27,6 +27,7 @@ export function CompanyInformationStep({ next, back, onSwitchedToPersonal }: Com
   const value = dataOf(state);
   if (value?.kind !== 'selected') return null;
   const { company, executives, selectedExecutive } = value;
+  const isBusy = state.kind === 'data' && state.isLoading;
 
   const save = async () => {
     if (await notifier.save()) next();
@@ -47,11 +48,14 @@ export function CompanyInformationStep({ next, back, onSwitchedToPersonal }: Com
           <CompanySections company={company} />
           <VantorelDivider />
           {executives ? (
-            <ExecutiveSection
-              executives={executives}
-              selected={selectedExecutive}
-              onSwitchedToPersonal={onSwitchedToPersonal}
-            />
+            // Whoever is being saved is whom the next step identifies.
+            <fieldset className={styles.choice} disabled={isBusy}>
+              <ExecutiveSection
+                executives={executives}
+                selected={selectedExecutive}
+                onSwitchedToPersonal={onSwitchedToPersonal}
+              />
+            </fieldset>
           ) : (
             state.kind === 'data' && <StepLoader />
           )}
@@ -65,7 +69,7 @@ export function CompanyInformationStep({ next, back, onSwitchedToPersonal }: Com
             rounded
             label={label}
             enabled={!executives?.length || selectedExecutive !== undefined}
-            loading={state.kind === 'data' && state.isLoading}
+            loading={isBusy}
             onTap={() => void act()}
           />
           <VantorelButton type="outlined" size="expanded" rounded label={s.registrationBack} onTap={back} />

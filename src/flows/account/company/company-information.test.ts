@@ -3,6 +3,7 @@ import { authProvider, userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { authStepsProvider } from '#stores/user/auth-steps';
+import { updateUserProvider } from '#stores/user/user';
 import { createHouse, type House } from '../../../../house/house';
 import { password } from '../../../../house/seed/people';
 import { startApp } from '../../../../tests/start-app';
@@ -54,6 +55,30 @@ test('a French company is found by its number and brings its whole address along
   });
   expect(await app.read(authStepsProvider.future)).not.toContain('address');
   expect(value()).toMatchObject({ kind: 'selected' });
+
+  const corrected = { address: '14, rue du Sablier', additionalAddress: 'Cour 2' };
+  await app.read(updateUserProvider).edit(corrected);
+  app.invalidate(userDetailsProvider);
+  notifier.selectExecutive(Object(value()).executives[0]);
+  expect(await notifier.save()).toBe(true);
+  expect(record()).toMatchObject({ firstName: 'Claire', ...corrected });
+  await find('verrier');
+  notifier.selectExecutive(Object(value()).executives[0]);
+  expect(await notifier.save()).toBe(true);
+  expect(record()).toMatchObject({ address: '4, place Verrier', additionalAddress: '', zipCode: '75009' });
+});
+
+test('the house keeps whom the user chose last, however slow the line is', async () => {
+  const notifier = await open();
+  await find('sablier');
+  notifier.selectExecutive(Object(value()).executives[0]);
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', delay: 1500, times: 1 });
+  const first = notifier.save();
+  await find('verrier');
+  notifier.selectExecutive(Object(value()).executives[0]);
+  expect(await Promise.all([first, notifier.save()])).toEqual([true, true]);
+  expect(record()).toMatchObject({ company: 'Galerie Verrier', lastName: 'Verrier' });
+  expect(value()).toMatchObject({ company: { name: 'Galerie Verrier' } });
 });
 
 test('the full record of a foreign company is asked for again when it did not come', async () => {

@@ -41,6 +41,8 @@ export type CompanyInformationState =
       readonly selectedExecutive?: Executive;
     };
 
+type Action = (value: CompanyInformationState) => Promise<CompanyInformationState>;
+
 const shortestQuery = 3;
 const pauseInTyping = 300;
 
@@ -66,6 +68,7 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
   private timer: ReturnType<typeof setTimeout> | undefined;
   /** What was asked last; an answer to anything before comes too late. */
   private question = {};
+  private lastChange: Promise<unknown> = Promise.resolve();
 
   constructor(private readonly ref: Ref) {
     super({ kind: 'loading' }, 'CompanyInformationNotifier');
@@ -158,9 +161,11 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
 
   /** Whether the record has the company now, and the executive as the user. */
   save(): Promise<boolean> {
-    return this.execute(async (value) => {
+    return this.change(async (value) => {
       if (value.kind !== 'selected' || !value.selectedExecutive) throw new Error('No company selected');
-      await this.ref.read(updateUserProvider).edit(userChangesOf(value.company, value.selectedExecutive));
+      const user = await this.ref.read(userDetailsProvider.future);
+      const changes = userChangesOf(value.company, value.selectedExecutive, user);
+      await this.ref.read(updateUserProvider).edit(changes);
       this.ref.invalidate(userDetailsProvider);
       return value;
     });
@@ -168,7 +173,7 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
 
   /** The way on for whom no register knows as the head of a company. */
   switchToPersonalAccount(): Promise<boolean> {
-    return this.execute(async (value) => {
+    return this.change(async (value) => {
       const noCompany = { company: '', siret: '', activityCode: '', duns: '' };
       await this.ref.read(updateUserProvider).edit({ professional: false, ...noCompany });
       this.ref.read(personalInformationsProvider.notifier).chooseUserKind('personal');
@@ -178,7 +183,18 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
     });
   }
 
-  private async execute(action: (value: CompanyInformationState) => Promise<CompanyInformationState>) {
+  /** Changes of the record go one after the other: the house keeps the last. */
+  private change(action: Action): Promise<boolean> {
+    const former = this.lastChange;
+    const change = this.execute(async (value) => {
+      await former;
+      return action(value);
+    });
+    this.lastChange = change;
+    return change;
+  }
+
+  private async execute(action: Action): Promise<boolean> {
     const { value } = this;
     if (!value) return false;
     const question = (this.question = {});

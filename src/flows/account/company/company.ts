@@ -1,4 +1,5 @@
 import type { AltaresSearchResult, Executive, RechercheEntrepriseSearchResult } from '#backend/api/company';
+import type { DozUser } from '#backend/api/user';
 
 export const france = 75;
 
@@ -59,19 +60,27 @@ export const Company = {
   },
 };
 
+/** The record has it already. Its address may have been corrected since. */
+const isKnown = (company: Company, user: DozUser | undefined) =>
+  Boolean(user?.address && user.siret) && user!.siret === numberOf(company);
+
 /** As the record of the user who leads the company has them. */
-export const userChangesOf = (company: Company, executive: Executive) => ({
+export const userChangesOf = (company: Company, executive: Executive, user: DozUser | undefined) => ({
   company: company.name,
   siret: numberOf(company),
   activityCode: company.activityCode,
   duns: company.duns,
-  // Without a street the account would never be complete.
-  address: company.address || company.city,
-  additionalAddress: company.additionalAddress ?? '',
-  zipCode: company.zipCode ?? '',
-  city: company.city ?? '',
-  country: String(company.countryId),
+  ...(!isKnown(company, user) && addressOf(company)),
   firstName: executive.firstName,
   lastName: executive.lastName,
   birthDate: executive.birthDate?.toISOString(),
+});
+
+const addressOf = ({ address, additionalAddress = '', zipCode = '', city = '', countryId }: Company) => ({
+  // Without a street the account would never be complete.
+  address: address || city,
+  additionalAddress,
+  zipCode,
+  city,
+  country: String(countryId),
 });
