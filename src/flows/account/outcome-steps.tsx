@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
+import { userDetailsProvider } from '#backend/session';
 import { configurationProvider } from '#configuration/configuration';
 import { useTexts } from '#l10n/s';
+import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { BulletPointList } from '#theme/basics/bullet-point-list';
 import { VantorelLabel } from '#theme/basics/label';
@@ -8,6 +10,8 @@ import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { AuthStepCtaLayout, AuthStepLayout } from '../step-layout';
+import { IdentityMessage } from './identity/identity-message';
+import { statusOf } from './identity/sumsub';
 import { StepMessage } from './step-message';
 
 interface SuccessProps {
@@ -23,8 +27,6 @@ export function SuccessStep({ onClose, next, isForSale }: SuccessProps) {
   const abilities = [s.successStepAbilityFavorites, s.successStepAbilityLive, s.successStepAbilityAlerts];
   return (
     <Outcome
-      title={s.successSignUpStepTitle(appName)}
-      text={s.successStepDescription}
       actions={
         <>
           <VantorelButton
@@ -44,44 +46,57 @@ export function SuccessStep({ onClose, next, isForSale }: SuccessProps) {
         </>
       }
     >
-      <BulletPointList
-        bulletColor={colors.success}
-        bulletSize={8}
-        items={abilities.map((ability) => <VantorelLabel key={ability} text={ability} size="paragraph500" />)}
-      />
+      <StepMessage
+        icon="check"
+        inCircle
+        title={s.successSignUpStepTitle(appName)}
+        text={s.successStepDescription}
+      >
+        <BulletPointList
+          bulletColor={colors.success}
+          bulletSize={8}
+          items={abilities.map((ability) => (
+            <VantorelLabel key={ability} text={ability} size="paragraph500" />
+          ))}
+        />
+      </StepMessage>
     </Outcome>
   );
 }
 
-/** The last page when no sale is being registered for. */
+/** The last page when no sale is being registered for. Who may not bid yet is told why. */
 export function CongratulationStep({ onClose }: { onClose: () => void }) {
   const s = useTexts();
+  const user = dataOf(useWatch(userDetailsProvider));
   return (
     <Outcome
-      title={s.congratulationsStepTitle}
-      text={s.congratulationsStepWelcome}
       actions={
         <VantorelButton type="primary" size="expanded" rounded label={s.startExploringCta} onTap={onClose} />
       }
-    />
+    >
+      {statusOf(user) === 'VALID' ? (
+        <StepMessage
+          icon="check"
+          inCircle
+          title={s.congratulationsStepTitle}
+          text={s.congratulationsStepWelcome}
+        />
+      ) : (
+        <IdentityMessage user={user} hasSubmitted />
+      )}
+    </Outcome>
   );
 }
 
 interface OutcomeProps {
-  title: string;
-  text: string;
   actions: ReactNode;
-  children?: ReactNode;
+  children: ReactNode;
 }
 
-function Outcome({ actions, ...message }: OutcomeProps) {
+function Outcome({ actions, children }: OutcomeProps) {
   return (
     <VantorelScrollableStep
-      content={
-        <AuthStepLayout>
-          <StepMessage icon="check" inCircle {...message} />
-        </AuthStepLayout>
-      }
+      content={<AuthStepLayout>{children}</AuthStepLayout>}
       bottomCta={<AuthStepCtaLayout>{actions}</AuthStepCtaLayout>}
     />
   );

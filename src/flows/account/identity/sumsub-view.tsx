@@ -9,8 +9,8 @@ import { TextLink } from '#theme/controls/text-link';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../../step-layout';
-import { StepMessage } from '../step-message';
-import { type IdCheckStatus, statusOf, sumsubStateNotifierProvider } from './sumsub';
+import { IdentityMessage, isForOther } from './identity-message';
+import { statusOf, sumsubStateNotifierProvider } from './sumsub';
 
 interface Props {
   next: () => void;
@@ -37,9 +37,7 @@ function Check({ next, back, chooseManager, user }: Props & { user: DozUser | un
   const [hasSubmitted, setSubmitted] = useState(false);
   if (status === 'PENDING' && !hasSubmitted) setSubmitted(true);
 
-  const isProfessional = user?.professional === true;
-  // The papers were those of somebody else than the manager who was chosen.
-  const isOther = status === 'INVALID' && isProfessional && hasSubmitted && !user.applicantId;
+  const isOther = hasSubmitted && isForOther(user);
   const isDone = status === 'VALID' || status === 'PENDING';
 
   const verify = async () => {
@@ -49,12 +47,12 @@ function Check({ next, back, chooseManager, user }: Props & { user: DozUser | un
       showSnackBarError((texts) => texts.queryErrorUnknown, { ctaCallBack: () => void verify() });
     }
   };
-  const check = isProfessional ? s.sumsubCheckProCta : s.sumsubCheckCta;
+  const check = user?.professional ? s.sumsubCheckProCta : s.sumsubCheckCta;
   return (
     <VantorelScrollableStep
       content={
         <AuthStepLayout>
-          <StatusMessage status={isOther ? 'OTHER' : status} />
+          <IdentityMessage user={user} hasSubmitted={hasSubmitted} />
         </AuthStepLayout>
       }
       bottomCta={
@@ -85,34 +83,4 @@ function Check({ next, back, chooseManager, user }: Props & { user: DozUser | un
       }
     />
   );
-}
-
-function StatusMessage({ status }: { status: IdCheckStatus | 'OTHER' }) {
-  const s = useTexts();
-  switch (status) {
-    case 'PENDING':
-      return <StepMessage icon="timer" title={s.sumsubPendingStateTitle} text={s.sumsubPendingStateHint} />;
-    case 'INVALID':
-      return <StepMessage icon="user" title={s.sumsubInvalidStateTitle} text={s.sumsubInvalidStateHint} />;
-    case 'REFUSED':
-      return (
-        <StepMessage
-          icon="cross"
-          inCircle
-          title={s.sumsubRejectedStateTitle}
-          text={s.sumsubRejectedStateHint}
-        />
-      );
-    case 'OTHER':
-      return (
-        <StepMessage
-          icon="cross"
-          inCircle
-          title={s.sumsubRejectedStateProTitle}
-          text={s.sumsubRejectedStateProHint}
-        />
-      );
-    case 'VALID':
-      return null;
-  }
 }
