@@ -7,21 +7,24 @@ interface Props {
   value: FormValue<string, PasswordRule[]>;
   onChanged: (text: string) => void;
   label: string;
+  /** It is what the form waits for. */
+  isMissing?: boolean;
 }
 
 /** Where a new password is chosen, with the rules that it has to keep. */
-export function CreateAccountPasswordFormField({ value, ...rest }: Props) {
+export function CreateAccountPasswordFormField({ value, isMissing = false, ...rest }: Props) {
   const s = useTexts();
   const text = value.kind === 'empty' ? '' : value.value;
-  const isWrong = value.kind === 'notValid' && text !== '';
+  const isWrong = value.kind === 'notValid' && (text !== '' || isMissing);
   return (
     <PasswordInput
       {...rest}
       value={text}
       isNewPassword
       textInputAction="next"
+      autofocus={isMissing}
       hasError={isWrong}
-      error={isWrong ? s.passwordFormErrorHint : undefined}
+      error={isWrong ? (text ? s.passwordFormErrorHint : s.errorEmpty) : undefined}
     />
   );
 }

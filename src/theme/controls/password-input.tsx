@@ -14,6 +14,7 @@ export interface PasswordInputProps {
   textInputAction?: TextInputAction;
   label: string;
   enabled?: boolean;
+  autofocus?: boolean;
   hasError?: boolean;
   error?: string;
   fillColor?: string;
@@ -29,6 +30,7 @@ export function PasswordInput({
   textInputAction = 'done',
   label,
   enabled = true,
+  autofocus = false,
   hasError = false,
   error,
   fillColor = colors.grey500,
@@ -46,6 +48,7 @@ export function PasswordInput({
       onChanged={onChanged}
       onFieldSubmitted={onFieldSubmitted}
       enabled={enabled}
+      autofocus={autofocus}
       hasError={hasError}
       fillColor={fillColor}
       label={label}

@@ -80,6 +80,7 @@ export function SignUpForm({ next, email }: Props) {
             />
             <CreateAccountPasswordFormField
               value={validatePassword(state.password.text)}
+              isMissing={state.hasLostPassword}
               onChanged={(password) => notifier.updatePersonalForm({ password })}
               label={s.password}
             />

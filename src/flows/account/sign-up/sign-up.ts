@@ -18,6 +18,8 @@ interface Form {
   readonly confirmPassword: Secret;
   readonly acceptsCGU: boolean;
   readonly captchaToken?: string;
+  /** The password went with a reload. */
+  readonly hasLostPassword: boolean;
 }
 
 export type SignUpState =
@@ -28,7 +30,9 @@ export type SignUpState =
       readonly emailSendCodeError: EmailSendCodeError;
     } & Form);
 
-type Draft = Pick<Form, 'email' | 'acceptsCGU'> & { readonly kind: 'personalForm' | 'signUpComplete' };
+type Draft = Pick<Form, 'email' | 'acceptsCGU' | 'hasLostPassword'> & {
+  readonly kind: 'personalForm' | 'signUpComplete';
+};
 
 const nothing = new Secret('');
 const emptyForm: SignUpState = {
@@ -37,6 +41,7 @@ const emptyForm: SignUpState = {
   password: nothing,
   confirmPassword: nothing,
   acceptsCGU: false,
+  hasLostPassword: false,
 };
 
 const validateEmail = requiredText(regexpEmail);
@@ -73,8 +78,13 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
 
   /** The password has to be typed again. */
   get draft(): Draft {
-    const { kind, email, acceptsCGU } = this.state;
-    return { kind: kind === 'signUpComplete' ? kind : 'personalForm', email, acceptsCGU };
+    const { kind, email, acceptsCGU, password, hasLostPassword } = this.state;
+    return {
+      kind: kind === 'signUpComplete' ? kind : 'personalForm',
+      email,
+      acceptsCGU,
+      hasLostPassword: hasLostPassword || password.text !== '',
+    };
   }
 
   set draft(draft: Draft) {
@@ -89,7 +99,7 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
       ...state,
       kind: 'personalForm',
       ...(email !== undefined && { email: validateEmail(email.trim()) }),
-      ...(password !== undefined && { password: new Secret(password) }),
+      ...(password !== undefined && { password: new Secret(password), hasLostPassword: false }),
       ...(confirmPassword !== undefined && { confirmPassword: new Secret(confirmPassword) }),
       ...(acceptsCGU !== undefined && { acceptsCGU }),
     };
@@ -105,12 +115,12 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
     if (state.kind !== 'personalForm' && state.kind !== 'failedToSendValidationCode') return;
     this.waitsForCaptcha = dataOf(this.ref.read(requiresCaptchaProvider)) === true && !state.captchaToken;
     if (this.waitsForCaptcha) return;
-    const { email, password, confirmPassword, acceptsCGU, captchaToken } = state;
+    const { email, password, confirmPassword, acceptsCGU, hasLostPassword } = state;
     // A token is good once.
-    const form = { email, password, confirmPassword, acceptsCGU };
+    const form = { email, password, confirmPassword, acceptsCGU, hasLostPassword };
     this.state = { kind: 'waitingToSendValidationCode', ...form };
     try {
-      await this.send(captchaToken);
+      await this.send(state.captchaToken);
       this.state = { ...this.state, kind: 'signUpComplete' };
     } catch (error) {
       this.state = {
