@@ -8,10 +8,20 @@ interface Form {
   addListener(listener: () => void): () => void;
 }
 
+/**
+ * What was being typed in this tab before a reload. What another user has typed is cleared: they may have signed out
+ * in another tab meanwhile. What a guest has typed stays.
+ */
+export function takeDrafts(ref: Pick<Ref, 'read'>) {
+  const { owner } = drafts.all();
+  if (owner !== undefined && owner !== ref.read(authUserIdProvider)) drafts.clear();
+  return drafts.all();
+}
+
 /** Lets a form outlive a reload, but not its user. */
 export function keepDraft<F extends Form>(ref: Ref, name: string, form: F): F {
   forgottenWithUser(ref);
-  const kept = drafts.all()[name];
+  const kept = takeDrafts(ref)[name];
   if (kept !== undefined) form.draft = kept;
   const save = () => drafts.set({ [name]: form.draft, owner: ref.read(authUserIdProvider) });
   ref.onDispose(form.addListener(save));

@@ -1,4 +1,4 @@
-import { authUserIdProvider, sessionRestoredProvider } from '#backend/session';
+import { sessionRestoredProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
 import { LotContext } from '#domain/lot-context';
 import { SaleContext } from '#domain/sale-context';
@@ -8,6 +8,7 @@ import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { getLotProvider } from '#stores/catalogue/lot';
 import { saleProvider } from '#stores/catalogue/sale';
 import { authStepsProvider } from '#stores/user/auth-steps';
+import { takeDrafts } from './keep-draft';
 
 interface Place {
   /** The sale that the user is registering for, and the lot from which. */
@@ -35,7 +36,6 @@ export async function resumeSteps(ref: Container, { saleId, lotId }: Place) {
 /** Goes on where a reload has cut somebody off, unless they have left meanwhile. */
 export async function resumeAfterReload(ref: Container) {
   await ref.read(sessionRestoredProvider.future);
-  const { owner, steps } = drafts.all();
-  if (owner !== undefined && owner !== ref.read(authUserIdProvider)) drafts.clear();
-  else if (steps) await resumeSteps(ref, steps);
+  const { steps } = takeDrafts(ref);
+  if (steps) await resumeSteps(ref, steps);
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
 import type { Container } from '#state/provider';
@@ -66,6 +66,26 @@ test('what was typed outlives a reload of the record and a failed save', async (
   form.updateFields({ city: 'Paris' });
   expect(await Promise.all([form.send(), form.send()])).toEqual([true, false]);
   expect(await user()).toMatchObject({ address: '2, quai des Ventes', city: 'Paris' });
+});
+
+test('a reload keeps what was typed for whom it was, not for who has signed in since', async () => {
+  const kept = new Map<string, string>();
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, text: string) => kept.set(key, text),
+    removeItem: (key: string) => kept.delete(key),
+  });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const reload = async (account: string) => {
+    const { app: reloaded } = await startApp(account, house);
+    reloaded.listen(postalAddressFormProvider(false), () => {});
+    return reloaded.read(postalAddressFormProvider(false).notifier);
+  };
+  (await reload('buyer@example.test')).updateFields({ adress: '2, quai des Ventes' });
+  const typed = { adress: { value: '2, quai des Ventes' } };
+  expect((await reload('buyer@example.test')).draft).toMatchObject(typed);
+  expect((await reload('pro@example.test')).draft).toEqual({});
+  expect((await reload('buyer@example.test')).draft).toEqual({});
 });
 
 test('professionals name only what their company does not bring along', async () => {
