@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { House } from '../house/house';
 import { openApp } from './app';
+import { gate } from './gate';
 
 const password = 'Marteau-28!';
 
@@ -47,9 +48,15 @@ test('a stranger creates an account and is registered for the sale they came fro
   const code = await codeFor(house, email);
   await type(sheet.getByLabel('Verification code'), code === '000000' ? '000001' : '000000');
   await page.getByText('The code indicated is incorrect').waitFor();
-  // The phone has dropped the page while the user looked the code up.
+  // The phone has dropped the page, and with it the password, while the user looked the code up.
   await page.reload();
-  await type(sheet.getByLabel('Verification code'), code);
+  await button('Resend code').click();
+  await sheet.getByText('This field shouldn').waitFor();
+  await page.keyboard.type(password);
+  await type(sheet.getByLabel('Password confirmation'), password);
+  await sheet.getByLabel('I am a person').check();
+  await button('Continue').click();
+  await type(sheet.getByLabel('Verification code'), await codeFor(house, email, 2));
   await button('Continue to register for the sale').click();
   const user = house.people.byEmail(email)!;
 
@@ -119,9 +126,18 @@ test('a professional abroad finds the company and proves to be who leads it', {
   };
   await findCompany();
   await button('Try again').click();
-  await sheet.getByRole('combobox').selectOption('ZONNEVELD Lotte');
+  const manager = sheet.getByRole('combobox');
+  await manager.selectOption('ZONNEVELD Lotte');
+  const line = gate();
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', until: line.opened, times: 1 });
   await button('Continue').click();
+  await expect.poll(() => manager.isDisabled()).toBe(true);
+  line.open();
 
+  await button('Verify identity').waitFor();
+  for (const _ of ['identity', 'manager', 'company']) await button('Back').click();
+  await type(sheet.getByLabel('Address', { exact: true }), ' bis');
+  for (const _ of ['address', 'company', 'manager']) await button('Continue').click();
   await button('Verify identity').waitFor();
   await page.reload();
   await button('Verify identity').click();
@@ -135,7 +151,32 @@ test('a professional abroad finds the company and proves to be who leads it', {
   await page.frameLocator('iframe').getByText('My papers are in order').click();
   await button('Continue').click();
   await sheet.frameLocator('iframe').getByText('pays', { exact: true }).waitFor();
-  expect(user.record).toMatchObject({ company: 'Atelier Zonneveld', city: 'Bruxelles', country: '28' });
+  expect(user.record).toMatchObject({
+    company: 'Atelier Zonneveld',
+    address: '8, rue Haute bis',
+    city: 'Bruxelles',
+    country: '28',
+  });
+});
+
+test('an account whose papers are being looked at gets its card, and no promise yet', async () => {
+  const { page, house } = await openApp({ path: '/profile', account: 'cardless@example.test' });
+  house.people.byEmail('cardless@example.test')!.record.idCheckStatus = 'PENDING';
+  const sheet = sheetOf(page);
+  const button = (name: string) => sheet.getByRole('button', { name, exact: true });
+  await page.getByRole('button', { name: 'Complete the account' }).click();
+  await button('Continue').click();
+  const card = sheet.frameLocator('iframe');
+  const add = async (kind: string) => {
+    await card.getByText(kind, { exact: true }).click();
+    await card.locator('#add').click();
+  };
+  await add('is refused');
+  await sheet.locator('button', { hasText: 'Close' }).click();
+  await add('pays');
+  await sheet.getByText('Documents being verified').waitFor({ timeout: 30_000 });
+  await button('Start exploring').click();
+  await page.getByRole('button', { name: 'Complete the account' }).click();
 });
 
 test('whoever has forgotten the password is let in with a new one', async () => {
