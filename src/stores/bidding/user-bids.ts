@@ -268,7 +268,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     order: Given,
   ): Promise<Answer | undefined> {
     this.changes++;
-    const refusedUntil = Date.now() + persistence;
+    let refusedSince: number | undefined;
     while (this.mounted) {
       try {
         const data = await this.load();
@@ -277,7 +277,9 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         if (!operation.stands(data, order, hasWon)) return undefined;
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
-        if (!isPassing(error) && Date.now() > refusedUntil) break;
+        const now = Date.now();
+        refusedSince = isPassing(error) ? undefined : (refusedSince ?? now);
+        if (refusedSince !== undefined && now - refusedSince > persistence) break;
         await new Promise((resolve) => setTimeout(resolve, patience));
       }
     }
