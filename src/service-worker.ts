@@ -1,3 +1,4 @@
+import { matchPath } from './navigation/routes';
 import type { OpenedMessage, PushMessage } from './platform/notifications';
 import { backgroundPushHandler } from './services/background-push';
 import { locationOf } from './services/notification-link';
@@ -7,6 +8,7 @@ interface Waiting {
 }
 
 interface AppWindow {
+  url: string;
   visibilityState: DocumentVisibilityState;
   focus(): Promise<unknown>;
   postMessage(message: unknown): void;
@@ -31,7 +33,12 @@ interface Worker {
 }
 
 const worker = globalThis as unknown as Worker;
-const windows = () => worker.clients.matchAll({ type: 'window', includeUncontrolled: true });
+
+/** Those that hold the app, the one used last first: other pages of its address would keep a message to themselves. */
+async function windows() {
+  const all = await worker.clients.matchAll({ type: 'window', includeUncontrolled: true });
+  return all.filter(({ url }) => matchPath(new URL(url).pathname));
+}
 
 /** The push service names a message's id in its own way. */
 function read(sent: unknown): PushMessage {

@@ -45,6 +45,9 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
   const { page, address } = await openApp({ path: '/sales', notifications: true });
   const worker = await workerOf(page);
   const push = await pushes(page, address);
+  // Another page of the same address, used last.
+  const beside = await page.context().newPage();
+  await beside.goto('/_house');
 
   await show(worker, () => push(outbid));
   expect(await unseenAlerts(page)).toBeUndefined();
