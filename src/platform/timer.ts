@@ -4,9 +4,10 @@ const longest = 2 ** 31 - 1;
 export function at(time: number, callback: () => void): () => void {
   let handle: ReturnType<typeof setTimeout>;
   const arm = () => {
-    const left = time - Date.now();
-    handle = left <= longest ? setTimeout(callback, Math.max(0, left)) : setTimeout(arm, longest);
+    handle = setTimeout(ring, Math.min(Math.max(0, time - Date.now()), longest));
   };
+  // Timers can go off a moment before the clock gets there.
+  const ring = () => (Date.now() < time ? arm() : callback());
   arm();
   return () => clearTimeout(handle);
 }
