@@ -18,11 +18,8 @@ type Access = Pick<Ref, 'read' | 'invalidate'>;
 export async function readStanding(ref: Access, { kind, saleId }: Purpose): Promise<number> {
   ref.invalidate(registrationsProvider);
   ref.invalidate(userDetailsProvider);
-  const [registrations, user] = await Promise.all([
-    ref.read(registrationsProvider.future),
-    ref.read(userDetailsProvider.future),
-  ]);
-  if (kind === 'card') return user?.creditCards?.length ?? 0;
+  if (kind === 'card') return (await ref.read(userDetailsProvider.future))?.creditCards?.length ?? 0;
+  const registrations = await ref.read(registrationsProvider.future);
   const registration = registrations.find((one) => one.saleId === saleId);
   if (kind === 'raise') return registration?.remainingLimit ?? 0;
   return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
