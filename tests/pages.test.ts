@@ -1,3 +1,4 @@
+import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
 
@@ -32,8 +33,11 @@ test('the terms of use can be read', async () => {
   await page.locator('canvas').first().waitFor();
 });
 
+/** The code of other pages is fetched only once the pictures are there. */
+const holdPictures = async (page: Page) => void (await page.route('**/d/image/**', () => {}));
+
 test('a page that cannot be fetched leads back, and is there with the network', async () => {
-  const { page, errors } = await openApp({ path: '/sales' });
+  const { page, errors } = await openApp({ path: '/sales', before: holdPictures });
   const calendar = page.getByRole('button', { name: 'Calendar' });
   await page.getByRole('listitem').first().waitFor();
   await page.context().setOffline(true);
@@ -50,7 +54,7 @@ test('a page that cannot be fetched leads back, and is there with the network', 
 });
 
 test('code that a tap needs and that does not arrive is blamed on the network only when there is none', async () => {
-  const { page } = await openApp({ path: '/sales' });
+  const { page } = await openApp({ path: '/sales', before: holdPictures });
   const retry = page.getByRole('button', { name: 'Try again' });
   await page.getByRole('listitem').first().waitFor();
   await page.context().setOffline(true);
@@ -61,4 +65,20 @@ test('code that a tap needs and that does not arrive is blamed on the network on
   await page.context().setOffline(false);
   await retry.click();
   await page.getByRole('dialog').waitFor();
+});
+
+test('the first tap on a sale, the calendar or a heart waits for no code', async () => {
+  const { page } = await openApp({ path: '/sales' });
+  const pieces = ['sales-planning-layout', 'sale-details-page', 'sign-in-layout', 'registration-dialog'];
+  await page.waitForFunction((pieces) => {
+    const loaded = performance.getEntriesByType('resource').map(({ name }) => name);
+    return pieces.every((piece) => loaded.some((name) => name.includes(piece)));
+  }, pieces);
+  await page.route('**/assets/**', (route) => route.abort());
+  await page.getByRole('button', { name: 'Favorites' }).first().click();
+  await page.getByRole('textbox', { name: 'Email' }).waitFor();
+  await page.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByRole('button', { name: 'Calendar' }).click();
+  await page.getByRole('button', { name: 'WIDE CHOICE ONLINE' }).click();
+  await page.getByRole('tab', { name: 'Lots (60)' }).waitFor();
 });

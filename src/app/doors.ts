@@ -36,4 +36,7 @@ const table: DoorTable = {
   signIn: onDemand(async () => (await import('#flows/account/sign-in/sign-in-layout')).openSignIn),
 };
 
+/** Loads what a guest's taps lead to: a heart, a bid, a sale's button. */
+export const preloadDoors = () => Promise.allSettled([table.signIn(), table.registerForSale()]);
+
 export const doors = override(doorsProvider, () => table);

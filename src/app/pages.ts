@@ -89,8 +89,8 @@ const pages: Record<PageName, Page> = {
 
 export const screenOf = (name: PageName): Page => pages[name];
 
-/** Begins to load what a location will most likely show first; guards and redirects are not asked. */
-export function preloadPage(path: string) {
+/** Loads what a location will most likely show first; guards and redirects are not asked. */
+export async function preloadPage(path: string): Promise<void> {
   const name = matchPath(path)?.at(-1)?.route.page;
-  if (name) screenOf(name)().catch(() => {});
+  if (name) await screenOf(name)().catch(() => {});
 }

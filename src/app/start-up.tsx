@@ -1,9 +1,10 @@
 import { createRoot } from 'react-dom/client';
 import { loadTexts } from '#l10n/s';
-import { afterFirstScreen } from '#platform/first-screen';
+import { afterFirstPictures } from '#platform/first-screen';
 import { lockPortrait } from '#platform/orientation';
 import { configureLogging, ErrorMonitoringService } from '#services/monitoring';
 import { App } from './app';
+import { preloadDoors } from './doors';
 import { preloadPage } from './pages';
 
 /** Begun before the first frame, in this order. None of it may keep the app from starting, or make it wait. */
@@ -27,14 +28,17 @@ export async function run() {
   // All of this is needed as soon as the app has its configuration, and its way here is the longest.
   loadTexts().catch(() => {});
   for (const weight of [400, 500]) void document.fonts.load(`${weight} 1em "Brisel Sans"`);
-  preloadPage(window.location.pathname);
+  void preloadPage(window.location.pathname);
   for (const step of steps) (async () => step())().catch(report);
   const root = createRoot(document.getElementById('root')!);
   if (import.meta.env.DEV) {
     const { MockedApp } = await import('./mocking/mocked-app');
     root.render(<MockedApp />);
   } else root.render(<App />);
-  await afterFirstScreen();
-  // Most taps go to a lot.
-  preloadPage('/sales/lot/0');
+  await afterFirstPictures();
+  // Nobody's first tap waits for these. A font that comes late would also have everything laid out anew.
+  const headline = getComputedStyle(document.documentElement).getPropertyValue('--font-headline');
+  void document.fonts.load(`500 1em ${headline}`);
+  for (const path of ['/sales/lot/0', '/sales/details/0', '/sales/planning']) await preloadPage(path);
+  await preloadDoors();
 }

@@ -16,3 +16,13 @@ export function afterFirstScreen(): Promise<void> {
   const timer = setTimeout(settle, longestWait);
   return drawn.finally(() => clearTimeout(timer));
 }
+
+const longestPictures = 10_000;
+
+/** Settles once the pictures of the first screen have come too: what may be wanted next must not slow them down. */
+export async function afterFirstPictures(): Promise<void> {
+  await afterFirstScreen();
+  const end = Date.now() + longestPictures;
+  const isWaiting = () => [...document.images].some(({ complete }) => !complete);
+  while (isWaiting() && Date.now() < end) await new Promise((resolve) => setTimeout(resolve, 250));
+}
