@@ -7,8 +7,9 @@ export const launch: LaunchIdentityCheck = (element, check) => {
     check.onClosed();
   };
   const builder = client.init(check.accessToken, check.renewToken);
-  const host = import.meta.env.VITE_IDENTITY_ORIGIN;
-  if (host) builder.withBaseUrl(host);
+  const host: string | undefined = import.meta.env.VITE_IDENTITY_ORIGIN;
+  // The package compares it with the origin of what it hears.
+  if (host) builder.withBaseUrl(host.replace(/\/+$/, ''));
   const page = builder
     .withConf({ lang: check.language })
     .withOptions({ addViewportTag: false, adaptIframeHeight: true })
