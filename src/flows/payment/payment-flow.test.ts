@@ -15,14 +15,17 @@ const halfAMinute = 30_000;
 let house: House;
 let skipped = 0;
 
-/** What is asked every three seconds is asked at once, and the clock can jump. */
+/** What is asked every three seconds is asked at once, nobody waits for half a minute, and the clock can jump. */
 beforeEach(() => {
   const { setTimeout } = globalThis;
   const now = Date.now.bind(Date);
   skipped = 0;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + skipped);
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
-    setTimeout(callback, wait >= 3000 && wait < 5000 ? 20 : wait)) as typeof setTimeout);
+    setTimeout(
+      callback,
+      (wait >= 3000 && wait < 5000) || wait === halfAMinute ? 20 : wait,
+    )) as typeof setTimeout);
   const screen = { colorDepth: 24, height: 844, width: 390 };
   vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen });
   vi.stubGlobal('navigator', { language: 'en-GB' });
@@ -80,6 +83,24 @@ test('a payment is open until the bank has decided, and a second try that the ho
   await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
   expect(payment.state).toBe('ready');
   expect(house.payments.books()).toHaveLength(1);
+});
+
+test('an answer that takes too long still tells which payment it was', async () => {
+  const { app, payment, told, pay } = await open();
+  const before = await limitOf(app);
+  let answer = () => {};
+  const until = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  house.rules.add({ match: 'POST /coverage', times: 1, after: true, until });
+  await pay();
+  expect(payment.state).toBe('unknown');
+  await expect.poll(() => house.payments.books()).toHaveLength(1);
+  house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! -= 70;
+  answer();
+  house.payments.decide(house.payments.books()[0]!.id, true);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 430 }]]);
 });
 
 test('only a payment that the bank refuses has failed', async () => {

@@ -54,7 +54,7 @@ function isRepeated(error: unknown): boolean {
   return Boolean(body && repeated.includes(body.error ?? ''));
 }
 
-const pause = (time: number) => new Promise<void>((next) => setTimeout(next, time));
+const pause = (time: number) => new Promise<undefined>((next) => setTimeout(next, time));
 
 /**
  * The payments for one purpose, from the tap to the moment when the house shows what they brought about. One is open
@@ -101,20 +101,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       const place = this.ref.read(navigatorProvider).url;
       const payment: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
       await keptPayments.write(payment);
-      let begun: Begun;
-      try {
-        begun = await send(card);
-      } catch (error) {
-        // An earlier one that is still open is the one in the way.
-        const mayBeTaken = !isRefusal(error) || (isRepeated(error) && this.open.size === 0);
-        if (mayBeTaken) return this.take(payment);
-        this.isImpatient = false;
-        await keptPayments.forget(payment);
-        throw error;
-      }
-      const { paymentId, redirectUrl } = begun;
-      if (redirectUrl === undefined) await this.waitFor({ ...payment, paymentId });
-      else await this.leave({ ...payment, paymentId, isAtBank: true }, redirectUrl);
+      await this.begin(payment, send(card));
     });
   }
 
@@ -211,7 +198,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     ];
     known?.stop();
     this.open.set(begunAt, { payment, stop: () => stops.forEach((stop) => void stop()) });
-    this.isImpatient = false;
+    if (!known) this.isImpatient = false;
   }
 
   private drop(payment: Payment) {
@@ -228,10 +215,13 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       void this.finish(paid);
       return;
     }
-    const failed = this.openAs('failed');
+    this.giveUp(this.openAs('failed'));
+  }
+
+  private giveUp(failed: readonly Payment[]) {
     for (const payment of failed) this.drop(payment);
     this.update();
-    if (failed.length === 0 || this.open.size > 0) return;
+    if (failed.length === 0 || this.open.size > 0 || this.isBusy) return;
     NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error');
     this.tell();
   }
@@ -270,6 +260,43 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       kind === 'deposit'
         ? service.postDepositWithToken({ ...charge, ...card })
         : service.postCoverageWithToken({ ...charge, ...card });
+  }
+
+  private async begin(payment: Payment, answer: Promise<Begun>): Promise<void> {
+    let begun: Begun | undefined;
+    try {
+      begun = await Promise.race([answer, pause(patience)]);
+    } catch (error) {
+      // An earlier one that is still open is the one in the way.
+      const mayBeTaken = !isRefusal(error) || (isRepeated(error) && this.open.size === 0);
+      if (mayBeTaken) return this.take(payment);
+      this.isImpatient = false;
+      await keptPayments.forget(payment);
+      throw error;
+    }
+    if (!begun) {
+      this.take(payment);
+      void this.hearLate(payment, answer);
+      return;
+    }
+    const { paymentId, redirectUrl } = begun;
+    if (redirectUrl === undefined) await this.waitFor({ ...payment, paymentId });
+    else await this.leave({ ...payment, paymentId, isAtBank: true }, redirectUrl);
+  }
+
+  /** The buyer doesn't wait for this answer any more. It still tells by what the house knows the payment. */
+  private async hearLate(payment: Payment, answer: Promise<Begun>): Promise<void> {
+    const isOpen = () => this.mounted && this.open.has(payment.begunAt);
+    try {
+      const { paymentId, redirectUrl } = await answer;
+      if (!isOpen()) return;
+      const known = { ...payment, paymentId, isAtBank: redirectUrl !== undefined };
+      await keptPayments.write(known);
+      this.take(known);
+      this.settle();
+    } catch (error) {
+      if (isOpen() && isRefusal(error) && !isRepeated(error)) this.giveUp([payment]);
+    }
   }
 
   /** By how much what the house has rises with it. */
