@@ -4,7 +4,6 @@ import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { at } from '#platform/timer';
-import { dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
@@ -90,13 +89,18 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
 
   async pay(purchase: Purchase, card: CardReference): Promise<void> {
     if (this.state !== 'ready') return;
+    const known = new Set(this.open.keys());
     await this.occupy(async () => {
-      if (await this.hasNews()) return;
+      await Promise.race([this.ask(), pause(pollEvery)]);
+      if (this.openAs('success').length > 0) return;
       const before = await readStanding(this.ref, purchase);
       // Another device was faster.
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
-      const due = before + this.gainOf(purchase);
+      const due = before + (await this.gainOf(purchase));
+      await this.recall();
+      // The buyer has yet to hear of one from before a reload, or from another tab.
+      if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return;
       const user = this.ref.read(authUserIdProvider);
       const place = this.ref.read(navigatorProvider).url;
       const payment: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
@@ -168,14 +172,6 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     await Promise.all(
       [...this.open.values()].map(({ payment }) => ref.read(paymentStateOf(payment).notifier).ask()),
     );
-  }
-
-  /** Another tab may have begun to pay for the same, or the house has decided meanwhile. */
-  private async hasNews(): Promise<boolean> {
-    const known = this.open.size;
-    await this.recall();
-    await Promise.race([this.ask(), pause(pollEvery)]);
-    return this.open.size > known || this.openAs('success').length > 0;
   }
 
   private openAs(state: PaymentConfirmation): Payment[] {
@@ -300,9 +296,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   }
 
   /** By how much what the house has rises with it. */
-  private gainOf(purchase: Purchase): number {
+  private async gainOf(purchase: Purchase): Promise<number> {
     if (purchase.kind !== 'raise') return 1;
-    const registration = dataOf(this.ref.read(getSaleRegistrationProvider(purchase.saleId)));
+    const registration = await this.ref.read(getSaleRegistrationProvider(purchase.saleId).future);
     return raised(0, purchase.amount, Math.trunc(registration?.coverage ?? 100)).next;
   }
 
