@@ -92,6 +92,13 @@ type Reader = Pick<Ref, 'read' | 'invalidate'>;
 const deliveryOf = (texts: Record<AddressField, string>) =>
   Object.fromEntries(fieldNames.map((field) => [`${keys[field]}Deliv`, texts[field]]));
 
+/** What another main address changes in the record: lots that went to the last one follow. */
+export function mainAddressChanges(user: DozUser | undefined, texts: Record<AddressField, string>) {
+  const isSame = !user || usesMainAddressForDelivery(user);
+  const main = Object.fromEntries(fieldNames.map((field) => [keys[field], texts[field]]));
+  return { ...main, ...(isSame && deliveryOf(texts)), isAddressDelivSameAsAddress: isSame };
+}
+
 async function save(ref: Reader, changes: Partial<DozUser>) {
   await ref.read(updateUserProvider).edit(changes);
   ref.invalidate(userDetailsProvider);
@@ -158,12 +165,9 @@ export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormStat
 
   /** The whole address: a field that was emptied replaces what the house has there. */
   private changes() {
-    const user = dataOf(this.ref.read(userDetailsProvider));
     const texts = everyField((field) => tryGetValueOrNull(this.state.fields[field]) ?? '');
     if (this.isDelivery) return { ...deliveryOf(texts), isAddressDelivSameAsAddress: false };
-    const isSame = !user || usesMainAddressForDelivery(user);
-    const main = Object.fromEntries(fieldNames.map((field) => [keys[field], texts[field]]));
-    return { ...main, ...(isSame && deliveryOf(texts)), isAddressDelivSameAsAddress: isSame };
+    return mainAddressChanges(dataOf(this.ref.read(userDetailsProvider)), texts);
   }
 }
 

@@ -56,7 +56,7 @@ test('a French company is found by its number and brings its whole address along
   expect(await app.read(authStepsProvider.future)).not.toContain('address');
   expect(value()).toMatchObject({ kind: 'selected' });
 
-  const corrected = { address: '14, rue du Sablier', additionalAddress: 'Cour 2' };
+  const corrected = { address: '14, rue du Sablier', addressDeliv: '14, rue du Sablier' };
   await app.read(updateUserProvider).edit(corrected);
   app.invalidate(userDetailsProvider);
   notifier.selectExecutive(Object(value()).executives[0]);
@@ -65,7 +65,9 @@ test('a French company is found by its number and brings its whole address along
   await find('verrier');
   notifier.selectExecutive(Object(value()).executives[0]);
   expect(await notifier.save()).toBe(true);
-  expect(record()).toMatchObject({ address: '4, place Verrier', additionalAddress: '', zipCode: '75009' });
+  expect(record()).toMatchObject({ address: '4, place Verrier', zipCode: '75009' });
+  // Where lots went to the main address they still do.
+  expect(record()).toMatchObject({ addressDeliv: '4, place Verrier', zipCodeDeliv: '75009' });
 });
 
 test('the house keeps whom the user chose last, however slow the line is', async () => {

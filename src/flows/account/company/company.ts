@@ -1,5 +1,6 @@
 import type { AltaresSearchResult, Executive, RechercheEntrepriseSearchResult } from '#backend/api/company';
 import type { DozUser } from '#backend/api/user';
+import { mainAddressChanges } from '../../address/postal-address-form';
 
 export const france = 75;
 
@@ -70,17 +71,18 @@ export const userChangesOf = (company: Company, executive: Executive, user: DozU
   siret: numberOf(company),
   activityCode: company.activityCode,
   duns: company.duns,
-  ...(!isKnown(company, user) && addressOf(company)),
+  ...(!isKnown(company, user) && mainAddressChanges(user, addressOf(company))),
   firstName: executive.firstName,
   lastName: executive.lastName,
   birthDate: executive.birthDate?.toISOString(),
 });
 
-const addressOf = ({ address, additionalAddress = '', zipCode = '', city = '', countryId }: Company) => ({
+const addressOf = ({ address, additionalAddress, zipCode, city = '', countryId }: Company) => ({
   // Without a street the account would never be complete.
-  address: address || city,
-  additionalAddress,
-  zipCode,
+  adress: address || city,
+  adressComplement: additionalAddress ?? '',
+  postalCode: zipCode ?? '',
   city,
+  userState: '',
   country: String(countryId),
 });
