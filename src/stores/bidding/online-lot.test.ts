@@ -8,6 +8,7 @@ import { remainingLimit } from '../../../house/auctions/registrations';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { hashOf, type Lot, nextAmount } from '../../../house/world/sale';
+import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { isOnlineSocketConnectedProvider, type OnlineLotKey, onlineLotBidInfoProvider } from './online-lot';
 import { onlineEventSocketNotifierProvider } from './online-sale';
@@ -82,6 +83,24 @@ test('who has just bid leads though the event of the bid is late', async () => {
   house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
   await bids.addBidOnline({ lotId: lot.id, saleId: 201, amount: next });
   expect(info()).toMatchObject({ currentAmount: next, isWinner: true });
+});
+
+test('a lot that is withdrawn before the answer to a bid comes is not won', async () => {
+  const lot = lotOf(201, 24);
+  const page = loaded(lot);
+  const info = () => app.read(onlineLotBidInfoProvider(page));
+  await expect.poll(isConnected).toBe(true);
+  const answer = gate();
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, until: answer.opened });
+  const bid = { lotId: lot.id, saleId: 201, amount: nextAmount(lot) };
+  const placed = app.read(userBidsNotifierProvider.notifier).addBidOnline(bid);
+  await expect.poll(() => info().isWinner).toBe(true);
+  house.timed.withdraw(lot);
+  await expect.poll(() => info().endTime).toBe(0);
+  answer.open();
+  await placed;
+  expect(info()).toMatchObject({ currentAmount: 0, isWinner: false });
+  expect(app.read(userBidForLotProvider(lot.id))).toBeUndefined();
 });
 
 test('a withdrawn lot is closed whatever its page says, and leaves the bids', async () => {

@@ -13,7 +13,7 @@ import type { Ref } from '#state/provider';
 import type { Answer, LotOfSale } from './orders';
 import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
-import { lotIn, type OnlineLots, withLots } from './socket-lots';
+import { isWithdrawn, lotIn, type OnlineLots, withLots } from './socket-lots';
 import { lastAnswerProvider, userBidsNotifierProvider } from './user-bids';
 import type { UserBidsData } from './user-bids-data';
 
@@ -138,6 +138,11 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     const sale = this.lots.get(saleId);
     const lot = lotIn(sale, lotId);
     if (!sale || !lot || !nextAmount || currentAmount <= lot.currentAmount) return;
+    // Nobody wins what was withdrawn meanwhile.
+    if (isWithdrawn(lot)) {
+      this.ref.read(userBidsNotifierProvider.notifier).removeLot(lotId);
+      return;
+    }
     const currentWinnerId = isWinning ? this.user.id! : 0;
     const changed = { ...lot, currentAmount, nextAmount, currentWinnerId };
     this.lots = new Map(this.lots).set(saleId, withLots(sale, [changed]));
