@@ -169,7 +169,9 @@ test('a bidder whose first list fails is registered without anybody asking again
   const { setTimeout } = globalThis;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
     setTimeout(callback, wait === retryDelay ? 50 : wait)) as typeof setTimeout);
-  for (const status of [500, 429]) house.rules.add({ match: list, status, times: 1 });
+  for (const failure of [{ status: 500 }, { status: 429 }, { status: 404 }, { body: '{' }]) {
+    house.rules.add({ match: list, times: 1, ...failure });
+  }
   house.rules.add({ match: 'GET /dozVesko/users', status: 500, times: 2 });
   // Whoever is known before the list has come counts as not registered.
   const user = gate();

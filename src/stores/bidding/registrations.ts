@@ -4,7 +4,6 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import type { SaleContext } from '#domain/sale-context';
 import { UserExtension } from '#domain/user';
-import { isPassing } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, asyncProvider, dataOf } from '#state/async';
@@ -64,7 +63,8 @@ export const registrationsProvider = asyncProvider<readonly RegistrationInfo[]>(
       throw error;
     }
   },
-  { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
+  // Until they are there, whoever is registered is offered to register: no failure may last.
+  { keepAlive: true, owner: authUserIdProvider, retryAfter: () => true },
 );
 
 function registrationOf(ref: Ref, saleId: number): AsyncValue<RegistrationInfo | undefined> {
