@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { nextAmount } from '../house/world/sale';
 import { openApp } from './app';
 
 test('an automatic bid is placed, raised and cancelled once each, however bad the line and hasty the finger', async () => {
@@ -37,4 +38,25 @@ test('an automatic bid is placed, raised and cancelled once each, however bad th
   await twice('Cancel autobid');
   await page.getByRole('button', { name: 'Autobid', exact: true }).waitFor();
   expect([order(), sent('/delete'), lot.leader]).toEqual([undefined, 1, id]);
+});
+
+test('whoever orders anew reads what another of their devices has ordered meanwhile', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/201040' });
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  const lot = house.sales.lot(201040);
+  buyer.registrations.get(201)!.limit = undefined;
+  house.timed.change(lot, () => house.timed.take(lot, buyer.id, nextAmount(lot)));
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const autobid = page.getByRole('button', { name: /^Autobid/ });
+  await page.getByRole('article').getByText('For you').waitFor();
+
+  // It leads already, so nothing moves and nobody is told.
+  house.timed.order(buyer, lot, 9000);
+  await autobid.click();
+  await page.getByText('You have placed an order of €9,000').waitFor();
+  await page.keyboard.press('Escape');
+
+  lot.orders.get(buyer.id)!.amount = 12_000;
+  await autobid.click();
+  await page.getByText('You have placed an order of €12,000').waitFor();
 });

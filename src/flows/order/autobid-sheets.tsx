@@ -7,6 +7,7 @@ import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import type { Provider } from '#state/provider';
 import { useContainer } from '#state/react';
+import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { classNames } from '#theme/class-names';
 import { VantorelButton } from '#theme/controls/button';
@@ -187,6 +188,8 @@ type Reader = { read<T>(provider: Provider<T>): T };
 
 /** Tells whether the user wants to go on to what the sheet leads to. */
 async function show(ref: Reader, lot: LotContext, title: (s: S) => string, content: ReactElement) {
+  // Nothing tells of an order from another device that moves neither the price nor the limit.
+  void ref.read(userBidsNotifierProvider.notifier).refresh();
   const result = await VantorelBottomSheet.show(ref.read(navigatorProvider), {
     title,
     builder: () => content,

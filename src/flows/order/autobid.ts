@@ -3,6 +3,7 @@ import type { LotContext } from '#domain/lot-context';
 import { formatMoney } from '#l10n/money';
 import { useWatch } from '#state/react';
 import { autobidAmountValidationProvider } from '#stores/bidding/autobid-amount';
+import { userOrderForLot } from '#stores/bidding/user-bids';
 
 export const autobidOf = ({ id: lotId, saleId, saleType }: LotContext) =>
   autobidAmountValidationProvider({ lotId, saleId, saleType });
@@ -13,9 +14,10 @@ export function useAutobid(lot: LotContext) {
   return { state: useWatch(provider), notifier: useWatch(provider.notifier) };
 }
 
-/** What the user has placed, as it stood when the step was opened. */
+/** The user's order. It stays in sight while the sheet closes, when it may be cancelled already. */
 export function useHeldAmount(lot: LotContext): string {
-  const { state } = useAutobid(lot);
-  const [amount] = useState(state.kind === 'notInitialize' ? 0 : state.amount);
-  return formatMoney(amount, lot.currency);
+  const order = useWatch(userOrderForLot(lot.id));
+  const [last, setLast] = useState(order ?? 0);
+  if (order !== undefined && order !== last) setLast(order);
+  return formatMoney(order ?? last, lot.currency);
 }

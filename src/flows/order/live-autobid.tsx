@@ -44,7 +44,7 @@ export function OrderAmountDialog({
     <div className={styles.step}>
       <VantorelLabel
         as="p"
-        text={isModification ? s.userAutoBidDescription(held) : s.addAmountBid}
+        text={isModification || state.kind === 'register' ? s.userAutoBidDescription(held) : s.addAmountBid}
         size="paragraph500"
       />
       <div className={styles.group}>

@@ -8,6 +8,7 @@ import { useContainer, useWatch } from '#state/react';
 import { AmountValidationState } from '#stores/bidding/autobid-amount';
 import { onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { userOnlineAutoBidForLot } from '#stores/bidding/user-bids';
 import { IconLabel } from '#theme/basics/icon-label';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
@@ -24,6 +25,7 @@ export function AddOnlineAutobidContent({ lot, next }: { lot: LotContext; next: 
   const { currentAmount, nextAmount, isWinner } = useWatch(
     onlineLotBidInfoProvider(onlineLotKey.fromContext(lot)),
   );
+  const order = useWatch(userOnlineAutoBidForLot(lot.id));
   const remainingLimit = useWatch(remainingLimitProvider(lot.saleId));
   const rules = { checkMultipleOf10: false, minAmount: nextAmount, remainingLimit, isOutbid: !isWinner };
   const confirm = () => {
@@ -33,6 +35,13 @@ export function AddOnlineAutobidContent({ lot, next }: { lot: LotContext; next: 
   return (
     <div className={styles.step}>
       <div>
+        {isWinner && order !== undefined && (
+          <VantorelLabel
+            as="p"
+            text={s.userAutoBidDescription(formatMoney(order, lot.currency))}
+            size="paragraph500"
+          />
+        )}
         <VantorelLabel as="p" text={s.addAmountBid} size="paragraph500" />
         {currentAmount > 0 && (
           <VantorelLabel

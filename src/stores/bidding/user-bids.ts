@@ -349,6 +349,10 @@ export const userOnlineBidForLot = amountFor(({ bids }, lotId) => bids.get(lotId
 
 export const userOnlineAutoBidForLot = amountFor(({ autobids }, lotId) => autobids.online.get(lotId));
 
+export const userOrderForLot = amountFor(
+  ({ autobids }, lotId) => autobids.online.get(lotId) ?? autobids.live.get(lotId),
+);
+
 export const hasOnlineBidOnLotProvider = family(
   (ref, lotId: number) =>
     ref.watch(userOnlineBidForLot(lotId)) !== undefined ||
