@@ -43,7 +43,7 @@ export function roomAfter(room: LiveRoom, message: LiveBiddingMessage, me: strin
   const currentLotId = news.lotId;
   switch (message.type) {
     case Type.INIT:
-      return withNewWins(room, {
+      return withNewWins(room.lots, {
         ...room,
         currentLotId,
         isFreebidEnabled: vente?.isFreebidAuthorized ?? false,
@@ -142,7 +142,7 @@ function tendered(room: LiveRoom, { lotId, bid: { amount }, isMine }: News): Liv
     })),
   };
   const isKnown = room.lots.some(({ lot }) => lot.id === lotId);
-  if (isKnown || !isMine) return withNewWins(room, next);
+  if (isKnown || !isMine) return withNewWins(room.lots, next);
   const win = wonBid(amount, { index: room.lots[0]?.index ?? 0 });
   return { ...next, infoMessages: [...room.infoMessages, win] };
 }
@@ -206,9 +206,9 @@ const wonBid = (amount: number, { index, lot }: { index: number; lot?: DozLotLiv
 const isWin = ({ kind }: LiveInfoMessageState) => kind === 'wonBid';
 
 /** Adds a message for every lot that the user has won since: the room tells it only to those who are there. */
-export function withNewWins(before: LiveRoom, after: LiveRoom): LiveRoom {
+export function withNewWins(before: Lots, after: LiveRoom): LiveRoom {
   const isWon = (lot: LiveLotState) => lot.kind === 'tendered' && lot.isWonByMe;
-  const known = new Set(before.lots.filter(isWon).map(({ lot }) => lot.id));
+  const known = new Set(before.filter(isWon).map(({ lot }) => lot.id));
   const wins = after.lots.flatMap((lot) =>
     lot.kind === 'tendered' && lot.isWonByMe && !known.has(lot.lot.id) ? wonBid(lot.amount, lot) : [],
   );

@@ -158,15 +158,23 @@ test('a list of lots that lags behind the room takes back nothing that the room 
   expect(shown()).toEqual([created.num, 'starting']);
   expect(state()).toMatchObject({ lots: { 2: { kind: 'tendered', isWonByMe: true } }, infoMessages: [] });
 
-  // What the room tells of a lot that is not listed yet counts as soon as it is.
+  // What the room tells of a lot that is not listed yet counts as soon as it is, and a win on another device once.
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const unheard = addLot();
   room().select(unheard);
   room().start(300);
-  await expect.poll(shown).toEqual([undefined, undefined]);
-  house.rules.set([]);
-  await expect.poll(() => vi.advanceTimersByTime(1000) && shown()).toEqual([unheard.num, 'starting']);
+  room().take(buyer);
+  room().hammer();
+  await expect.poll(wins).toEqual([undefined]);
+  expect(shown()).toEqual([undefined, undefined]);
+  const listed = sale.lots.map((one) => ({ ...lotRecord(one, 'en'), description: 'As listed' }));
+  house.rules.set([{ match: 'GET /dozVesko/live/{id}/lots', patch: { lots: listed } }]);
+  await expect.poll(() => vi.advanceTimersByTime(1000) && shown()).toEqual([unheard.num, 'tendered']);
   expect(numbers()).toEqual([...all, created.num, unheard.num]);
+  expect(wins()).toEqual([undefined]);
+  expect(new Set((state() as LiveRoom).lots.map((one) => one.lot.description))).toEqual(
+    new Set(['As listed']),
+  );
 });
 
 test('two attempts in vain are told; it goes on trying', async () => {

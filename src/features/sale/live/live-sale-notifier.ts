@@ -204,12 +204,19 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       this.room = loaded;
       return;
     }
-    const { lots: told } = [...this.created, ...said].reduce(
+    // The house's own words for a lot count as soon as it lists it.
+    const unlisted = this.created.filter(
+      ({ params }) => !lots.some(({ id }) => String(id) === params.LOT_ID),
+    );
+    const { lots: told } = [...unlisted, ...said].reduce(
       (room, message) => roomAfter(room, message, me),
       loaded,
     );
     const now = keepEqual(this.room.lots, relisted(this.room, told));
-    this.room = withNewWins(this.room, { ...this.room, sale, lots: now });
+    // Whoever heard the hammer fall knows of it, also where the lot is new to the list.
+    const hammered = said.filter(({ type }) => type === Type.TENDERING).map(({ vente }) => vente?.lot?.lotId);
+    const known = [...this.room.lots, ...now.filter(({ lot }) => hammered.includes(lot.id))];
+    this.room = withNewWins(known, { ...this.room, sale, lots: now });
   }
 
   private connect(wait = computeBackOffTiming(this.attempts, liveBackOff)) {
