@@ -83,6 +83,12 @@ test('who has just bid leads though the event of the bid is late', async () => {
   house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
   await bids.addBidOnline({ lotId: lot.id, saleId: 201, amount: next });
   expect(info()).toMatchObject({ currentAmount: next, isWinner: true });
+
+  // An answer that doesn't say who leads leaves that to the event.
+  house.timed.outbid(lot);
+  house.rules.add({ match: 'POST /bid', times: 1, patch: { isWinning: undefined } });
+  await bids.addBidOnline({ lotId: lot.id, saleId: 201, amount: nextAmount(lot) });
+  expect(info()).toMatchObject({ currentAmount: next, isWinner: true });
 });
 
 test('a lot that is withdrawn before the answer to a bid comes is not won', async () => {

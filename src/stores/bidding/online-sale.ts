@@ -137,7 +137,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   hearAnswer({ lotId, saleId }: LotOfSale, { isWinning, currentAmount = 0, nextAmount }: Answer) {
     const sale = this.lots.get(saleId);
     const lot = lotIn(sale, lotId);
-    if (!sale || !lot || !nextAmount || currentAmount <= lot.currentAmount) return;
+    if (!sale || !lot || !nextAmount || isWinning === undefined || currentAmount <= lot.currentAmount) return;
     // Nobody wins what was withdrawn meanwhile.
     if (isWithdrawn(lot)) {
       this.ref.read(userBidsNotifierProvider.notifier).removeLot(lotId);
