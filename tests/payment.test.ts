@@ -118,7 +118,7 @@ test('the card page obeys the app, and tells nobody else what was typed in', asy
   await open('https://localhost/');
   await expect.poll(outcome).toEqual(['Obeyed', 'loading', 'loaded', 'a card']);
   await open('https://stranger.example/');
-  await expect.poll(outcome).toContain('loaded');
+  await expect.poll(outcome).toContain('failed');
   await page.waitForTimeout(300);
-  expect(await outcome()).toEqual(['Add this card', 'loading', 'loaded']);
+  expect(await outcome()).toEqual(['Add this card', 'loading', 'loaded', 'failed']);
 });

@@ -35,12 +35,13 @@ export const cardPage = new Document(
   const cards = { pays: 'pays', asks: 'asks the bank', refused: 'is refused', expires: 'expires next month', broken: 'cannot be read' };
   let session, card;
   const add = document.getElementById('add');
+  const parent = document.getElementById('cards');
   const update = () => { add.disabled = !session || !card; };
   for (const [name, label] of Object.entries(cards)) {
     const button = document.createElement('button');
     button.textContent = label;
     button.onclick = () => { card = name; document.getElementById('number').value = '4242 4242 4242 4242 (' + label + ')'; update(); };
-    document.getElementById('cards').append(button);
+    parent.append(button);
   }
   function translateButton(label) { add.textContent = label; }
   function tokenize(url) { session = url.split('/').pop(); update(); }
