@@ -65,6 +65,23 @@ test('a lot has the values of its page until the socket knows newer ones', async
   await expect.poll(() => info().endTime).toBe(closingDate);
 });
 
+test('no screen sees the limit after a bid beside the price before it', async () => {
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  const lot = lotOf(201, 24);
+  const page = loaded(lot);
+  await expect.poll(isConnected).toBe(true);
+  await expect.poll(() => app.read(remainingLimitProvider(201))).toBeDefined();
+  const prices: number[] = [];
+  // What is drawn follows once the event has been heard.
+  const draw = () => prices.push(app.read(onlineLotBidInfoProvider(page)).currentAmount);
+  app.listen(remainingLimitProvider(201), () => queueMicrotask(draw));
+  house.timed.change(lot, () => house.timed.take(lot, buyer.id, nextAmount(lot)));
+  const led = lot.price;
+  await expect.poll(() => prices).toEqual([led]);
+  house.timed.outbid(lot);
+  await expect.poll(() => prices).toEqual([led, lot.price]);
+});
+
 test('who has just bid leads though the event of the bid is late', async () => {
   const lot = lotOf(201, 24);
   const page = loaded(lot);
