@@ -2,7 +2,7 @@ let scale: number | undefined;
 
 /**
  * How much larger than the style sheets say this device draws texts, as its user has set it: for what is laid out
- * without measuring. Style sheets find it in `--text-scale` from then on.
+ * without measuring. Style sheets find it in `--text-scale`.
  */
 export function textScale(): number {
   if (scale === undefined) {

@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import accountBrisel from './assets/account.svg?no-inline';
 import accountCorvalet from './assets/account-corvalet.svg?no-inline';
 import onBoarding from './assets/on-boarding.svg?no-inline';
+import { textScale } from './text-scale';
 
 export const textStyles = [
   'titleEdito',
@@ -34,7 +35,7 @@ export const VantorelTheme = {
   }),
 };
 
-/** Set once around the app: chooses the brand whose tokens the document shows. */
+/** Set once around the app: chooses the tokens that the document shows, by its brand and the device's text. */
 export function VantorelAdaptativeTheme({
   isSecondBrand,
   children,
@@ -44,5 +45,6 @@ export function VantorelAdaptativeTheme({
 }) {
   const chosen = isSecondBrand ? 'corvalet' : 'brisel';
   if (brand() !== chosen) document.documentElement.dataset.brand = chosen;
+  textScale();
   return children;
 }
