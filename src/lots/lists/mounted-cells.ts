@@ -36,7 +36,7 @@ export function useMountedCells(
   grid: RefObject<HTMLElement | null>,
   layout: Masonry,
   count: number,
-  step = 4,
+  step = 12,
 ): Span {
   const [span, setSpan] = useState<Span>({ start: 0, end: 0 });
   const mounted = useRef(span);
