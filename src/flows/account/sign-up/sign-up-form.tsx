@@ -80,7 +80,7 @@ export function SignUpForm({ next, email }: Props) {
             />
             <CreateAccountPasswordFormField
               value={validatePassword(state.password.text)}
-              isMissing={state.hasLostPassword}
+              isMissing={state.hasLostPassword && !isSent}
               onChanged={(password) => notifier.updatePersonalForm({ password })}
               label={s.password}
             />
