@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test, vi } from 'vitest';
 import { openApp } from './app';
+import { gate } from './gate';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -76,11 +77,15 @@ test('a sale gets a card that outlives it, typed into the page of the payment se
   await button(page, 'Finalize').click();
   for (const _ of ['neither the page that frames it', 'nor itself']) await button(page, 'Try again').click();
   const card = page.frameLocator('iframe');
-  const add = async (kind: string) => {
+  const add = async (kind: string, clickCount = 2) => {
     await card.getByText(kind, { exact: true }).click();
-    await card.getByText('Add this card').dblclick();
+    await card.getByText('Add this card').click({ clickCount });
   };
-  await add('expires next month');
+  const answer = gate();
+  house.rules.add({ match: 'POST /alias', times: 1, until: answer.opened });
+  await add('expires next month', 1);
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  answer.open();
   await page.getByText('must be later than the date of the sale').waitFor();
   // The bank takes it, but leads back without a word about which payment it was.
   await add('asks the bank');

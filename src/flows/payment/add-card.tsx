@@ -46,6 +46,8 @@ export function AddCardIframe({
     );
   }
   const renew = () => container.invalidate(session);
+  // A form that stays while its card is being sent would be filled in again.
+  if (progress === 'sending') return <StepLoader />;
   if (address.kind === 'error') return <ErrorLayout onRetry={renew} />;
   if (address.kind === 'loading' || address.isLoading) return <StepLoader />;
   const use = async (token: string) => {
