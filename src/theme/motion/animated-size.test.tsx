@@ -21,3 +21,17 @@ test('what leaves fades out as it was last seen', async () => {
   ]);
   expect(document.querySelector('input')).toBe(amount);
 });
+
+test('what leaves goes also where nothing is drawn, as below another page', async () => {
+  const switcher = (text: string) => (
+    <div style={{ contentVisibility: 'hidden' }}>
+      <AnimatedSizeSwitcher duration={10}>
+        <p key={text}>{text}</p>
+      </AnimatedSizeSwitcher>
+    </div>
+  );
+  const { rerender, container } = await render(switcher('one'));
+  await rerender(switcher('two'));
+  await rerender(switcher('three'));
+  await expect.poll(() => container.textContent).toBe('three');
+});

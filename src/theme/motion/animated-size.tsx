@@ -1,4 +1,12 @@
-import { isValidElement, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import {
+  isValidElement,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import styles from './animated-size.module.css';
 
 interface Motion {
@@ -47,6 +55,9 @@ export function VantorelAnimatedSize({ children, ...motion }: Motion & { childre
   );
 }
 
+/** How late a busy phone may begin to move what leaves, in milliseconds. */
+const longestDelay = 1000;
+
 interface Shown {
   id: number;
   node: ReactNode;
@@ -70,6 +81,13 @@ export function AnimatedSizeSwitcher({ children, duration = 300 }: Motion & { ch
     setShown({ id: isNew ? shown.id + 1 : shown.id, node: children });
   }
   const remove = (id: number) => setLeaving((all) => all.filter((one) => one.id !== id));
+  // Below another page nothing moves, and no end of it is told.
+  const isLeaving = leaving.length > 0;
+  useEffect(() => {
+    if (!isLeaving) return;
+    const timer = setTimeout(() => setLeaving([]), duration + longestDelay);
+    return () => clearTimeout(timer);
+  }, [isLeaving, duration]);
   return (
     <div ref={box} className={styles.box}>
       {/* One list, so that what leaves keeps its state. */}
