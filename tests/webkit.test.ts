@@ -10,7 +10,7 @@ const enter = '\uE007';
 const arrowRight = '\uE014';
 
 test.skipIf(!hasWebKit())(
-  'a buyer with an iPhone finds a lot, signs in, and bids in both kinds of sale',
+  'a buyer with an iPhone finds a lot, signs in, adds a card, and bids in both kinds of sale',
   {
     timeout: 180_000,
   },
@@ -50,6 +50,19 @@ test.skipIf(!hasWebKit())(
     await phone.tap(/^Favorites$/);
     await expect.poll(() => buyer.favorites.size).not.toBe(followed);
     expect(await pages(), 'it stays where it was left').toEqual(['300%']);
+
+    await phone.goto(`${address}/sales/details/108`);
+    await phone.tap(/^Finalize$/);
+    const addCard = () =>
+      phone.run(() => {
+        const card = document.querySelector<HTMLIFrameElement>('iframe[data-loaded]')?.contentDocument;
+        card?.querySelector<HTMLButtonElement>('#cards button')?.click();
+        const add = card?.querySelector<HTMLButtonElement>('#add:enabled');
+        add?.click();
+        return Boolean(add);
+      });
+    await expect.poll(addCard, { timeout: 30_000 }).toBe(true);
+    await phone.see(/Congratulations!/);
 
     const lot = house.sales.lot(201040);
     await phone.goto(`${address}/sales/lot/${lot.id}`);
