@@ -96,14 +96,16 @@ test('after a lost line it knows what happened meanwhile', async () => {
   room().line.cut();
   await isIn('connecting');
   room().take(buyer);
+  const older = house.sales.get(saleId).lots.map((one) => lotRecord(one, 'en'));
   room().hammer();
   const found = house.sales.addLot(house.sales.get(saleId), lot(1).kind);
   room().create(found);
   house.people.get(buyer)!.registrations.get(saleId)!.limit = 9000;
   room().select(lot(5));
   room().start(200);
-  // The first answer is lost as well.
+  // The first answer is lost as well, and the next one lags behind.
   house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, cut: true });
+  house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, patch: { lots: older } });
   vi.useFakeTimers({ shouldAdvanceTime: true });
   room().line.levers.refuse = false;
   await isIn();

@@ -24,6 +24,8 @@ import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } fr
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
+/** How much later than the room the house may list what was sold. */
+const longestLag = 30_000;
 /** Never less than nothing, also when the phone's clock has been set back. */
 const since = (time: number) => Math.abs(Date.now() - time);
 
@@ -63,6 +65,8 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private said: LiveBiddingMessage[] | undefined;
   /** What the room has said of lots that turned up during the sale: the house may list them much later. */
   private readonly created: LiveBiddingMessage[] = [];
+  /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
+  private left = { lotId: 0, time: 0 };
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -157,7 +161,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       if (!isWanted()) return false;
       if (!data?.lots || !data.sale) throw new Error('The house sent no lots for its live sale');
       this.take(data.sale, data.lots, said);
-      if (this.isCurrentLotKnown) this.said = undefined;
+      if (this.isCurrentLotKnown && !this.isHammerMissed) this.said = undefined;
       return true;
     } catch (error) {
       if (isWanted()) throw error;
@@ -166,8 +170,8 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   }
 
   /**
-   * Learns what was sold or created before the user came in: nobody tells it any more. Nobody can bid on a lot that the
-   * house doesn't list yet, so it is asked until it does.
+   * Learns what was sold or created before the user came in: nobody tells it any more. The house may list it late, so it
+   * is asked again while the lot under the hammer is unknown, or what became of the one before.
    */
   private async catchUp(said?: LiveBiddingMessage[]) {
     try {
@@ -184,6 +188,14 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private get isCurrentLotKnown(): boolean {
     const { currentLotId = 0, lots = [] } = this.room ?? {};
     return currentLotId === 0 || lots.some(({ lot }) => lot.id === currentLotId);
+  }
+
+  /** Another lot took the place of the one that the user left, which may be theirs now. */
+  private get isHammerMissed(): boolean {
+    const { currentLotId, lots = [] } = this.room ?? {};
+    const { lotId, time } = this.left;
+    if (lotId === currentLotId || since(time) > longestLag) return false;
+    return lots.some(({ kind, lot }) => lot.id === lotId && kind !== 'tendered');
   }
 
   /** What was said since the lots were asked for is newer than they are. */
@@ -247,6 +259,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     this.watchdog = setInterval(() => {
       if (this.isSilent) this.lose();
     }, watchEvery);
+    this.left = { lotId: this.room?.currentLotId ?? 0, time: Date.now() };
     // What was freed of the limit meanwhile isn't told either.
     this.ref.invalidate(registrationsProvider);
     void this.catchUp();
