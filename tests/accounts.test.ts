@@ -50,7 +50,7 @@ test('a stranger creates an account and is registered for the sale they came fro
   await page.getByText('The code indicated is incorrect').waitFor();
   // The phone has dropped the page, and with it the password, while the user looked the code up.
   await page.reload();
-  await button('Resend code').click();
+  await button('Resend code').dblclick();
   await sheet.getByText('This field shouldn').waitFor();
   await page.keyboard.type(password);
   await type(sheet.getByLabel('Password confirmation'), password);

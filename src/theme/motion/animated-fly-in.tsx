@@ -1,4 +1,4 @@
-import { type ReactElement, useLayoutEffect, useRef } from 'react';
+import { type ReactElement, type SyntheticEvent, useLayoutEffect, useRef } from 'react';
 import styles from './animated-fly-in.module.css';
 
 interface Props {
@@ -9,6 +9,13 @@ interface Props {
 }
 
 const easeOutCubic = 'cubic-bezier(0.215, 0.61, 0.355, 1)';
+
+/** A tap that the guard has caught leaves the focus, and its keyboard, with the field that the new page opens with. */
+function keepFocus(event: SyntheticEvent) {
+  if (event.target !== event.currentTarget) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
 
 /** Slides its child in from the right when another key takes the place of the last; never the first one. */
 export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }: Props) {
@@ -25,7 +32,8 @@ export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }
   }, [children.key, duration, curve]);
   // Each child has elements of its own: those that were inert below a sheet can stay so in Chromium once animated.
   return (
-    <div key={children.key} className={styles.frame}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: only holds the focus where it is
+    <div key={children.key} className={styles.frame} onMouseDown={keepFocus} onPointerUp={keepFocus}>
       <div ref={element} className={styles.page} tabIndex={-1}>
         {children}
       </div>
