@@ -1,10 +1,9 @@
-import { type Browser, type CDPSession, chromium, type JSHandle } from 'playwright';
+import { type Browser, chromium } from 'playwright';
 import { build, type Rolldown } from 'vite';
 import config from '../vite.config';
 import { findChromium } from './chromium.js';
-import { median } from './race';
 
-/** One line of the table that `npm run bench` prints; a value above its limit fails the run. */
+/** One line that `npm run bench` prints; a value above its limit fails the run. */
 export interface Figure {
   figure: string;
   value: number;
@@ -12,34 +11,28 @@ export interface Figure {
   unit: string;
 }
 
-/** The median of each value over five runs. */
-export async function mediansOf(run: () => Promise<readonly number[]>): Promise<number[]> {
-  const runs: (readonly number[])[] = [];
-  for (let count = 0; count < 5; count++) runs.push(await run());
-  return runs[0]!.map((_, index) => median(runs.map((values) => values[index]!)));
-}
-
+const closers: (() => Promise<unknown>)[] = [];
 let browser: Promise<Browser> | undefined;
 
+/** What a measurement opens closes with it, also when it fails. */
+export const closeLater = (close: () => Promise<unknown>) => closers.push(close);
+
+export async function closeAll() {
+  browser = undefined;
+  for (const close of closers.splice(0).reverse()) await close().catch(() => {});
+}
+
 export function openBrowser(): Promise<Browser> {
-  browser ??= chromium.launch({ executablePath: findChromium() });
+  browser ??= chromium.launch({ executablePath: findChromium() }).then((opened) => {
+    closeLater(() => opened.close());
+    return opened;
+  });
   return browser;
 }
 
-export async function closeBrowser() {
-  await (await browser)?.close();
-}
-
-/**
- * Bundles a module as the app is bundled and loads it into a page of Chromium. `slowdown` makes the processor
- * that many times slower.
- */
-export async function withModule<M, T>(
-  file: string,
-  { slowdown = 1 }: { slowdown?: number },
-  use: (module: JSHandle<M>, devTools: CDPSession) => Promise<T>,
-): Promise<T> {
-  const result = (await build({
+/** Bundles a module as the app is bundled, and gives what its default export returns in a page of Chromium. */
+export async function runInBrowser<T>(file: string): Promise<T> {
+  const [result] = (await build({
     configFile: false,
     logLevel: 'error',
     resolve: config.resolve,
@@ -48,39 +41,17 @@ export async function withModule<M, T>(
       write: false,
       target: 'es2022',
       minify: true,
-      lib: { entry: file, formats: ['es'], fileName: 'bench', cssFileName: 'bench' },
+      lib: { entry: file, formats: ['es'], fileName: 'bench' },
     },
   })) as Rolldown.RolldownOutput[];
-  const files = new Map(
-    result[0]!.output.map((one) => [one.fileName, one.type === 'chunk' ? one.code : one.source]),
-  );
-  const page = await (await openBrowser()).newPage({
-    viewport: { width: 390, height: 844 },
-    permissions: ['local-network-access'],
+  const page = await (await openBrowser()).newPage();
+  await page.route('http://localhost/**', (route) => {
+    const name = new URL(route.request().url()).pathname.slice(1);
+    const chunk = result!.output.find((one) => one.type === 'chunk' && one.fileName === name);
+    return chunk?.type === 'chunk'
+      ? route.fulfill({ contentType: 'text/javascript', body: chunk.code })
+      : route.fulfill({ contentType: 'text/html', body: '<!doctype html>' });
   });
-  try {
-    await page.route('http://localhost/**', (route) => {
-      const name = new URL(route.request().url()).pathname.slice(1);
-      const contentType = name.endsWith('.js')
-        ? 'text/javascript'
-        : name.endsWith('.css')
-          ? 'text/css'
-          : 'text/html';
-      return route.fulfill({ contentType, body: Buffer.from(files.get(name) ?? '<!doctype html><body>') });
-    });
-    await page.goto('http://localhost/');
-    if (files.has('bench.css')) await page.addStyleTag({ url: '/bench.css' });
-    const devTools = await page.context().newCDPSession(page);
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-    return await use((await page.evaluateHandle("import('/bench.js')")) as JSHandle<M>, devTools);
-  } finally {
-    await page.close();
-  }
-}
-
-/** Gives what the module's default export returns. */
-export function runInBrowser<T>(file: string, options: { slowdown?: number } = {}): Promise<T> {
-  return withModule<{ default(): Promise<T> }, T>(file, options, (module) =>
-    module.evaluate((all) => all.default()),
-  );
+  await page.goto('http://localhost/');
+  return page.evaluate("import('/bench.js').then((module) => module.default())");
 }

@@ -1,11 +1,10 @@
 import { createHouse } from '../../house/house';
-import buildApp, { builtApp } from '../../tests/build-app';
-import { builtFiles } from '../../tests/built-files';
-import { type Figure, openBrowser } from '../measure';
+import { closeLater, type Figure, openBrowser } from '../measure';
+import { appFiles } from '../phone';
 import { median } from '../race';
 
 const kilobyte = 1000;
-const rounds = 5;
+const rounds = 3;
 
 interface Seen {
   seen: Record<string, number | undefined>;
@@ -54,17 +53,16 @@ async function open(address: string) {
   return { tiles: seen.tiles!, pictures: seen.pictures!, code: codeBeforeTiles };
 }
 
-export default async function firstScreen(): Promise<Figure[]> {
-  buildApp();
+export default async function* firstScreen(): AsyncGenerator<Figure> {
   const house = createHouse();
-  const address = await house.listen(0, builtFiles(builtApp, { quality: 11 }));
+  const address = await house.listen(0, appFiles());
+  closeLater(() => house.close());
   // The first opening compresses the files.
   await open(address);
   const results: Awaited<ReturnType<typeof open>>[] = [];
   for (let round = 0; round < rounds; round++) results.push(await open(address));
-  await house.close();
   const of = (name: 'tiles' | 'pictures' | 'code') => median(results.map((result) => result[name]));
-  return [
+  yield* [
     {
       figure: 'code, styles and texts before the first lots',
       value: of('code') / kilobyte,
