@@ -50,7 +50,7 @@ export async function showPicture(image: HTMLImageElement, cache: FileCache, url
   image.src = await addressOf(cache, url);
 }
 
-async function load(cache: FileCache, url: string): Promise<string> {
+async function load(cache: FileCache, url: string, isLastTry = false): Promise<string> {
   try {
     const file = await cache.getSingleFile(url);
     readable.set(hostOf(url), true);
@@ -63,9 +63,11 @@ async function load(cache: FileCache, url: string): Promise<string> {
     }
     return address;
   } catch (error) {
+    const isLost = !(error instanceof FileRefused);
     // A file of the app's own address, opened by itself, would run as the app.
-    if (hostOf(url) === window.location.origin) return nothing;
-    if (!(error instanceof FileRefused)) unread.add(url);
+    if (hostOf(url) === window.location.origin)
+      return isLost && !isLastTry ? load(cache, url, true) : nothing;
+    if (isLost) unread.add(url);
     return url;
   }
 }

@@ -44,8 +44,17 @@ test('a picture is fetched when it comes near, fades in, and stays a box when th
   expect(getComputedStyle(none!).opacity).toBe('0');
 });
 
-test('a picture that the network kept back comes when it is there again', async () => {
-  const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+test('a picture comes after a lost request, and one that the network keeps back when it is there again', async () => {
+  const lost = new TypeError('Failed to fetch');
+  const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(lost).mockResolvedValue(picture());
+  const once = await render(
+    <ContainerScope container={new Container()}>
+      <ColorFadingImage url="/test/lost" cacheType="categs" />
+    </ContainerScope>,
+  );
+  await expect.poll(() => getComputedStyle(once.container.querySelector('img')!).opacity).toBe('1');
+
+  fetched.mockRejectedValue(lost);
   const settled = vi.fn();
   const { container } = await render(
     <ContainerScope container={new Container()}>
