@@ -18,13 +18,16 @@ export function takeDrafts(ref: Pick<Ref, 'read'>) {
   return drafts.all();
 }
 
+/** Keeps it over a reload, for whoever is signed in now. */
+export const saveDraft = (ref: Pick<Ref, 'read'>, name: string, draft: unknown) =>
+  drafts.set({ [name]: draft, owner: ref.read(authUserIdProvider) });
+
 /** Lets a form outlive a reload, but not its user. */
 export function keepDraft<F extends Form>(ref: Ref, name: string, form: F): F {
   forgottenWithUser(ref);
   const kept = takeDrafts(ref)[name];
   if (kept !== undefined) form.draft = kept;
-  const save = () => drafts.set({ [name]: form.draft, owner: ref.read(authUserIdProvider) });
-  ref.onDispose(form.addListener(save));
+  ref.onDispose(form.addListener(() => saveDraft(ref, name, form.draft)));
   ref.onDispose(() => drafts.set({ [name]: undefined }));
   return form;
 }

@@ -15,6 +15,7 @@ import { ErrorLayout } from '#theme/pages/error-layout';
 import { PageFrame } from '#theme/pages/page-frame';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
+import { saveDraft } from '../keep-draft';
 import { AddCardStep } from '../payment/add-card';
 import { DepositPayementPage } from '../payment/deposit-payement-page';
 import { RegistrationCreationStep } from '../registration/registration-creation-step';
@@ -105,11 +106,12 @@ const CardPage = ({ children }: { children: ReactNode }) => (
 
 /** Only a reload leaves it behind. */
 function useMark({ sale, lot }: Props) {
+  const container = useContainer();
   const [saleId, lotId] = [sale?.id, lot?.id];
   useEffect(() => {
-    drafts.set({ steps: { saleId, lotId } });
+    saveDraft(container, 'steps', { saleId, lotId });
     return () => void drafts.set({ steps: undefined });
-  }, [saleId, lotId]);
+  }, [saleId, lotId, container]);
 }
 
 type StepPage = (actions: StepActions) => ReactElement;
