@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isRefusal } from '#platform/http';
 import { Logger } from '#platform/log';
-import { useContainer, useWatch } from '#state/react';
+import { useWatch } from '#state/react';
 import { showSnackBarError } from '#theme/layers/snack-bar';
 import type { CardReference } from './ingenico-service';
 import type { Purchase } from './kept-payment';
@@ -25,20 +25,21 @@ export interface PaymentInHand {
 
 /** How the payment stands, and the functions that pay. For whoever offers the cards, as long as they do. */
 export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
-  const container = useContainer();
   const payment = paymentFor(purchase);
+  const progress = useWatch(payment);
+  // Another one when the user has signed out and in again, perhaps in another tab.
+  const notifier = useWatch(payment.notifier);
   const tell = useEffectEvent((paid?: Paid) => {
     if (paid) onPaid(paid);
   });
-  const attend = useEffectEvent(() => container.read(payment.notifier).attend((paid) => tell(paid)));
-  useEffect(() => attend(), []);
+  useEffect(() => notifier.attend((paid) => tell(paid)), [notifier]);
   const pay = async (card: CardReference) => {
     try {
-      await container.read(payment.notifier).pay(purchase, card);
+      await notifier.pay(purchase, card);
     } catch (error) {
       logger.severe('A payment failed', error);
       showSnackBarError((s) => (isRefusal(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
     }
   };
-  return { progress: useWatch(payment), pay, tryAgain: () => container.read(payment.notifier).tryAgain() };
+  return { progress, pay, tryAgain: () => notifier.tryAgain() };
 }
