@@ -54,20 +54,31 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
 test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {
   const place = '/sales/lot/201027';
   const { page, house } = await open(place);
+  const pay = async () => {
+    await page.getByLabel('Amount added').fill('1000');
+    await button(page, 'Confirm').click();
+    await page.getByText('a security deposit of €1,000 is requested').waitFor();
+    await payWithCode(page, '300');
+  };
   await button(page, 'Understood').click();
   await page.getByText('Increase my bidding limit').click();
-  await page.getByLabel('Amount added').fill('1000');
-  await button(page, 'Confirm').click();
-  await page.getByText('a security deposit of €1,000 is requested').waitFor();
-
-  await payWithCode(page, '300');
+  await pay();
+  await page.getByText('Lose the payment').waitFor();
+  await page.goBack();
+  await page.getByText('Increase my bidding limit').click();
+  await page.getByText('you may be charged twice').waitFor();
+  await button(page, 'Try again').click();
+  await pay();
   await page.getByText('Confirm', { exact: true }).click();
   await page.getByText('Waiting for authorization confirmation').waitFor();
   await page.reload();
   await page.getByText('You can now bid up to your limit').waitFor();
   await page.getByText('Bid for €').waitFor();
   expect(new URL(page.url()).pathname).toBe(place);
-  expect(house.payments.books()).toMatchObject([{ kind: 'raise', euros: 1000, status: 'VALID' }]);
+  expect(house.payments.books()).toMatchObject([
+    { kind: 'raise', euros: 1000, status: 'VALID' },
+    { kind: 'raise', euros: 1000, status: 'INVALID' },
+  ]);
 });
 
 test('a sale gets a card that outlives it, typed into the page of the payment service', async () => {

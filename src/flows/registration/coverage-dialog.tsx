@@ -27,7 +27,9 @@ import { VantorelStepper } from '#theme/pages/stepper';
 import { ingenicoPspidProvider } from '../payment/ingenico-service';
 import { ListCardLayout } from '../payment/list-card-layout';
 import type { Paid } from '../payment/payment-flow';
+import { isUnderWay, PaymentUnderWay } from '../payment/payment-notice';
 import { raised, showRaisedLimit } from '../payment/raised-limit';
+import { usePayment } from '../payment/use-payment';
 import { StepLoader } from '../step-layout';
 import styles from './registration.module.css';
 
@@ -48,18 +50,35 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   const merchant = useWatch(ingenicoPspidProvider(saleId));
   const [typed, setTyped] = useState('');
   const amount = Number(removedNonDigits(typed));
+  const purchase = { kind: 'raise', saleId, amount } as const;
+  const [isPaid, setPaid] = useState(false);
+  const finish = (paid: Paid) => {
+    setPaid(true);
+    navigator.close(id);
+    showRaisedLimit(paid);
+  };
+  const payment = usePayment({ purchase, onPaid: finish });
+  // No form comes back while the sheet leaves.
+  const progress = isPaid ? 'paid' : payment.progress;
   // Bids may have used the limit up since it was last read.
   useEffect(() => container.invalidate(registrationsProvider), [container]);
 
+  // It may be for another amount than what would be typed in now.
+  if (isUnderWay(progress)) {
+    return (
+      <PaymentUnderWay
+        progress={progress}
+        purpose={purchase}
+        successMessage={s.coverageUpdated}
+        onTryAgain={payment.tryAgain}
+      />
+    );
+  }
   if (merchant.kind === 'loading') return <StepLoader />;
   if (!('value' in merchant)) {
     return <ErrorLayout onRetry={() => container.invalidate(ingenicoPspidProvider(saleId))} />;
   }
   if (merchant.value === undefined) return <Contact saleId={saleId} />;
-  const finish = (paid: Paid) => {
-    navigator.close(id);
-    showRaisedLimit(paid);
-  };
   return (
     <VantorelStepper
       showProgress
@@ -78,7 +97,7 @@ function CoverageDialog({ saleId }: { saleId: number }) {
         () => (
           <ListCardLayout
             key="payment"
-            purchase={{ kind: 'raise', saleId, amount }}
+            purchase={purchase}
             purpose={s.cardAugmentCoverage(formatMoney(amount))}
             successMessage={s.coverageUpdated}
             onPaid={finish}
