@@ -69,7 +69,13 @@ test('a payment is open until the bank has decided, and a second try that the ho
   expect(first.payment.state).toBe('unknown');
   first.app.dispose();
 
-  skipped += halfAMinute;
+  // The clock is set back for a while.
+  skipped -= 3_600_000;
+  const earlier = await open();
+  await expect.poll(() => earlier.payment.state).toBe('overdue');
+  earlier.app.dispose();
+
+  skipped += 3_600_000 + halfAMinute;
   const { payment, told, pay } = await open();
   await expect.poll(() => payment.state).toBe('overdue');
   payment.tryAgain();

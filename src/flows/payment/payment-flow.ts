@@ -48,6 +48,9 @@ const patience = 30_000;
 /** The house turns a second request away while the first is under way, or once it has done what was asked. */
 const repeated = ['getOperationNotAllowed', 'wrongDepositAmountError'];
 
+/** Also when the clock has been set back since. */
+const isOverdue = ({ begunAt }: Payment) => Math.abs(Date.now() - begunAt) >= patience;
+
 function isRepeated(error: unknown): boolean {
   const body = error instanceof HttpFailure && (error.response?.data as { error?: string } | undefined);
   return Boolean(body && repeated.includes(body.error ?? ''));
@@ -99,6 +102,8 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       const send = await this.prepare(purchase);
       const due = before + (await this.gainOf(purchase));
       await this.recall();
+      // The user has signed out.
+      if (!this.mounted) return;
       // The buyer has yet to hear of one from before a reload, or from another tab.
       if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return;
       const user = this.ref.read(authUserIdProvider);
@@ -135,11 +140,11 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   }
 
   private update() {
-    const newest = [...this.open.values()].at(-1)?.payment;
+    const newest = this.open.get(Math.max(...this.open.keys()))?.payment;
     if (this.isBusy) this.state = 'sending';
     else if (this.isPaid) this.state = 'paid';
     else if (!newest || this.isImpatient) this.state = 'ready';
-    else this.state = newest.isAtBank || Date.now() >= newest.begunAt + patience ? 'overdue' : 'unknown';
+    else this.state = newest.isAtBank || isOverdue(newest) ? 'overdue' : 'unknown';
   }
 
   private async occupy(work: () => Promise<void>): Promise<void> {
@@ -195,6 +200,11 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     known?.stop();
     this.open.set(begunAt, { payment, stop: () => stops.forEach((stop) => void stop()) });
     if (!known) this.isImpatient = false;
+  }
+
+  private async keep(payment: Payment): Promise<void> {
+    await keptPayments.write(payment);
+    this.take(payment);
   }
 
   private drop(payment: Payment) {
@@ -286,9 +296,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     try {
       const { paymentId, redirectUrl } = await answer;
       if (!isOpen()) return;
-      const known = { ...payment, paymentId, isAtBank: redirectUrl !== undefined };
-      await keptPayments.write(known);
-      this.take(known);
+      await this.keep({ ...payment, paymentId, isAtBank: redirectUrl !== undefined });
       this.settle();
     } catch (error) {
       if (isOpen() && isRefusal(error) && !isRepeated(error)) this.giveUp([payment]);
@@ -304,8 +312,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
 
   /** Who turns back at the bank may have paid there all the same. In place of the app they begin anew. */
   private async leave(payment: Payment, redirectUrl: string): Promise<void> {
-    await keptPayments.write(payment);
-    this.take(payment);
+    await this.keep(payment);
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
     const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
@@ -314,12 +321,12 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   }
 
   private async waitFor(payment: Payment): Promise<void> {
-    await keptPayments.write(payment);
-    this.take(payment);
-    if (payment.paymentId === undefined) return;
+    await this.keep(payment);
+    if (payment.paymentId === undefined || !this.mounted) return;
     const confirmation = await showPollingDialog(this.ref, payment);
     if (confirmation !== 'failed') return;
-    this.drop(payment);
+    // The buyer has just heard it, and needs no further word on an earlier one.
+    for (const failed of this.openAs('failed')) this.drop(failed);
     if (this.open.size === 0) this.tell();
   }
 }
