@@ -72,8 +72,16 @@ export const files: Service = {
   'GET /d/catalogue': ({ query }) => pdf(query.get('path')?.split('/').pop() ?? ''),
   'GET /assets/pdf/{name}': ({ text }) => pdf(text('name')),
   'GET /FAQ_app_v0.pdf': () => pdf('Questions and answers'),
-  'GET /live/{stream}.webm': async () =>
-    new Document('video/webm', await readFile(join(import.meta.dirname, 'clip.webm'))),
+  'GET /live/{stream}.webm': async ({ request }) => {
+    const clip = await readFile(join(import.meta.dirname, 'clip.webm'));
+    // WebKit asks for videos piece by piece, and plays none that comes in another way.
+    const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '');
+    if (!range) return new Document('video/webm', clip);
+    const start = Number(range[1]);
+    const piece = clip.subarray(start, range[2] ? Number(range[2]) + 1 : undefined);
+    const place = `bytes ${start}-${start + piece.length - 1}/${clip.length}`;
+    return new Document('video/webm', piece, { 'Content-Range': place }, 206);
+  },
   'GET /privacy-policy': webPage('Privacy policy'),
   'GET /cgu': webPage('Terms of service'),
 };

@@ -35,6 +35,7 @@ export class Document {
     readonly type: string,
     readonly content: string | Uint8Array,
     readonly headers: Record<string, string> = {},
+    readonly status = 200,
   ) {}
 }
 

@@ -143,7 +143,7 @@ export class Gateway {
       const answer = await route.answer(call);
       if (answer instanceof Document)
         return {
-          status: 200,
+          status: answer.status,
           headers: { 'Content-Type': answer.type, ...answer.headers },
           body: answer.content,
         };
