@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { loadTexts } from '#l10n/s';
-import { afterFirstPictures } from '#platform/first-screen';
+import { afterFirstPictures, restartWhenLeftTooSoon } from '#platform/first-screen';
 import { lockPortrait } from '#platform/orientation';
 import { configureLogging, ErrorMonitoringService } from '#services/monitoring';
 import { App } from './app';
@@ -9,6 +9,7 @@ import { preloadPage } from './pages';
 
 /** Begun before the first frame, in this order. None of it may keep the app from starting, or make it wait. */
 const steps: (() => unknown)[] = [
+  restartWhenLeftTooSoon,
   lockPortrait,
   () => new ErrorMonitoringService().init(import.meta.env.VITE_SENTRY_DSN),
   configureLogging,

@@ -1,5 +1,6 @@
 const longestWait = 10_000;
 
+let isThere = false;
 let settle: () => void;
 const drawn = new Promise<void>((resolve) => {
   settle = resolve;
@@ -7,8 +8,19 @@ const drawn = new Promise<void>((resolve) => {
 
 /** The first page is on the screen; what it didn't need may load now. */
 export function firstScreenDrawn() {
+  isThere = true;
   // The browser paints first, then takes up new work.
   setTimeout(settle, 100);
+}
+
+/**
+ * Whoever goes back to the app from another page may get it just as it was left. What it was loading then never comes,
+ * so that one without a first screen has to begin anew.
+ */
+export function restartWhenLeftTooSoon() {
+  window.addEventListener('pageshow', ({ persisted }) => {
+    if (persisted && !isThere) window.location.reload();
+  });
 }
 
 /** Settles after the first page has been painted, or after a while if none ever is. */

@@ -44,27 +44,29 @@ test('a picture is fetched when it comes near, fades in, and stays a box when th
   expect(getComputedStyle(none!).opacity).toBe('0');
 });
 
-test('a picture comes after a lost request, and one that the network keeps back when it is there again', async () => {
+test('a picture comes after a lost request', async () => {
   const lost = new TypeError('Failed to fetch');
-  const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(lost).mockResolvedValue(picture());
-  const once = await render(
+  vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(lost).mockResolvedValue(picture());
+  const { container } = await render(
     <ContainerScope container={new Container()}>
       <ColorFadingImage url="/test/lost" cacheType="categs" />
     </ContainerScope>,
   );
-  await expect.poll(() => getComputedStyle(once.container.querySelector('img')!).opacity).toBe('1');
+  await expect.poll(() => getComputedStyle(container.querySelector('img')!).opacity).toBe('1');
+});
 
-  fetched.mockRejectedValue(lost);
+test.for(['online', 'pageshow'])('a picture that failed to come is fetched again on %s', async (event) => {
+  const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
   const settled = vi.fn();
   const { container } = await render(
     <ContainerScope container={new Container()}>
-      <ColorFadingImage url="/test/late" cacheType="categs" onSettled={settled} />
+      <ColorFadingImage url={`/test/${event}`} cacheType="categs" onSettled={settled} />
     </ContainerScope>,
   );
   const image = container.querySelector('img')!;
   await expect.poll(() => settled.mock.calls).toEqual([[false]]);
   fetched.mockImplementation(async () => picture());
-  window.dispatchEvent(new Event('online'));
+  window.dispatchEvent(new Event(event));
   await expect.poll(() => getComputedStyle(image).opacity).toBe('1');
 });
 

@@ -18,6 +18,9 @@ interface Props {
   onSettled?: (isLoaded: boolean) => void;
 }
 
+/** Of the network, and of the app itself: what it was loading when another page took its place has failed. */
+const returns = ['online', 'pageshow'];
+
 const arrived = new Map<HTMLImageElement, number>();
 
 /** Only what is in sight fades: each fading picture is a layer of its own, which slows scrolling down. */
@@ -63,11 +66,11 @@ export function ColorFadingImage(props: Props) {
     const loadMissing = () => {
       if (element.src && element.dataset.loaded === undefined) load();
     };
-    window.addEventListener('online', loadMissing);
+    for (const event of returns) window.addEventListener(event, loadMissing);
     return () => {
       isCurrent = false;
       stop();
-      window.removeEventListener('online', loadMissing);
+      for (const event of returns) window.removeEventListener(event, loadMissing);
       arrived.delete(element);
     };
   }, [cache, url]);
