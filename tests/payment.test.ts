@@ -83,10 +83,14 @@ test('a limit that is too low at a lot is raised from there, over the page of th
 
 test('a sale gets a card that outlives it, typed into the page of the payment service', async () => {
   const { page, house } = await open('/sales/details/108');
-  for (const match of ['GET /app-card.html', 'GET /mobile-template'])
-    house.rules.add({ match, times: 1, status: 503 });
+  const lacking = [
+    { match: 'GET /app-card.html', status: 503 },
+    { match: 'GET /mobile-template', status: 503 },
+    { match: 'GET /mobile-template', body: '<p>Not found</p>' },
+  ];
+  for (const rule of lacking) house.rules.add({ ...rule, times: 1 });
   await button(page, 'Finalize').click();
-  for (const _ of ['neither the page that frames it', 'nor itself']) await button(page, 'Try again').click();
+  for (const _ of lacking) await button(page, 'Try again').click();
   const card = page.frameLocator('iframe');
   const add = async (kind: string, clickCount = 2) => {
     await card.getByText(kind, { exact: true }).click();
