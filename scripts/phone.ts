@@ -69,7 +69,7 @@ export async function openPhone(
   await page.goto(path);
   await page.locator('img[data-loaded]:visible').first().waitFor();
   await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(2000);
+  await page.waitForTimeout(4000);
 
   return {
     page,
