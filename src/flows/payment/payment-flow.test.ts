@@ -4,9 +4,11 @@ import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { saleProvider } from '#stores/catalogue/sale';
 import { createHouse, type House } from '../../../house/house';
+import type { Rule } from '../../../house/wire/rules';
 import { startApp } from '../../../tests/start-app';
 import { keptPayments } from './kept-payment';
 import { paymentFor } from './payment-flow';
+import { paymentStateOf } from './payment-state';
 
 const account = 'buyer@example.test';
 const purchase = { kind: 'raise', saleId: 201, amount: 100 } as const;
@@ -60,6 +62,16 @@ async function closeDialog(app: Container) {
   navigator.close(navigator.top!.id);
 }
 
+/** Keeps the next answer of this kind until the returned function is called. */
+function holdBack(rule: Rule) {
+  let answer = () => {};
+  const until = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  house.rules.add({ ...rule, times: 1, until });
+  return () => answer();
+}
+
 test('a payment is open until the bank has decided, and a second try that the house refuses changes nothing', async () => {
   const first = await open();
   const before = await limitOf(first.app);
@@ -94,11 +106,7 @@ test('a payment is open until the bank has decided, and a second try that the ho
 test('an answer that takes too long still tells which payment it was', async () => {
   const { app, payment, told, pay } = await open();
   const before = await limitOf(app);
-  let answer = () => {};
-  const until = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  house.rules.add({ match: 'POST /coverage', times: 1, after: true, until });
+  const answer = holdBack({ match: 'POST /coverage', after: true });
   await pay();
   expect(payment.state).toBe('unknown');
   await expect.poll(() => house.payments.books()).toHaveLength(1);
@@ -157,4 +165,28 @@ test('bids that move a limit neither pay for it nor keep a payment from being tr
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
   await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
+});
+
+test('a second try is not sent when the first goes through while it is being prepared', async () => {
+  const { app, payment, told, pay } = await open();
+  const before = await limitOf(app);
+  house.payments.levers.oneByOne = false;
+  const paying = pay();
+  await closeDialog(app);
+  await paying;
+  payment.tryAgain();
+
+  const match = 'GET /dozVesko/registrations';
+  const reads = () => house.log.read({ match }).length;
+  const count = reads();
+  const answer = holdBack({ match });
+  void pay();
+  await expect.poll(reads).toBeGreaterThan(count);
+  const [first] = await keptPayments.of(house.people.byEmail(account)!.id);
+  house.payments.decide(first!.paymentId!, true);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => app.read(paymentStateOf(first!))).toBe('success');
+  answer();
+  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
+  expect(house.payments.books()).toHaveLength(1);
 });

@@ -93,17 +93,18 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   async pay(purchase: Purchase, card: CardReference): Promise<void> {
     if (this.state !== 'ready') return;
     const known = new Set(this.open.keys());
+    const isPaid = () => this.openAs('success').length > 0;
     await this.occupy(async () => {
       await Promise.race([this.ask(), pause(pollEvery)]);
-      if (this.openAs('success').length > 0) return;
+      if (isPaid()) return;
       const before = await readStanding(this.ref, purchase);
       // Another device was faster.
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
       const due = before + (await this.gainOf(purchase));
       await this.recall();
-      // The user has signed out.
-      if (!this.mounted) return;
+      // Meanwhile the user may have signed out, or an earlier one gone through.
+      if (!this.mounted || isPaid()) return;
       // The buyer has yet to hear of one from before a reload, or from another tab.
       if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return;
       const user = this.ref.read(authUserIdProvider);
