@@ -64,6 +64,9 @@ test('a French company is found by its number and brings its whole address along
   expect(record()).toMatchObject({ firstName: 'Claire', ...corrected });
   await find('verrier');
   notifier.selectExecutive(Object(value()).executives[0]);
+  // The record can't be read just now.
+  house.rules.add({ match: 'GET /dozVesko/users', status: 500, times: 1 });
+  app.invalidate(userDetailsProvider);
   expect(await notifier.save()).toBe(true);
   expect(record()).toMatchObject({ address: '4, place Verrier', zipCode: '75009' });
   // Where lots went to the main address they still do.

@@ -163,7 +163,8 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
   save(): Promise<boolean> {
     return this.change(async (value) => {
       if (value.kind !== 'selected' || !value.selectedExecutive) throw new Error('No company selected');
-      const user = await this.ref.read(userDetailsProvider.future);
+      const details = this.ref.read(userDetailsProvider.future);
+      const user = await details.catch(() => dataOf(this.ref.read(userDetailsProvider)));
       const changes = userChangesOf(value.company, value.selectedExecutive, user);
       await this.ref.read(updateUserProvider).edit(changes);
       this.ref.invalidate(userDetailsProvider);
