@@ -19,8 +19,10 @@ export function takeDrafts(ref: Pick<Ref, 'read'>) {
 }
 
 /** Keeps it over a reload, for whoever is signed in now. */
-export const saveDraft = (ref: Pick<Ref, 'read'>, name: string, draft: unknown) =>
+export function saveDraft(ref: Pick<Ref, 'read'>, name: string, draft: unknown) {
+  takeDrafts(ref);
   drafts.set({ [name]: draft, owner: ref.read(authUserIdProvider) });
+}
 
 /** Lets a form outlive a reload, but not its user. */
 export function keepDraft<F extends Form>(ref: Ref, name: string, form: F): F {

@@ -6,6 +6,7 @@ import { updateUserProvider } from '#stores/user/user';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { startApp } from '../../../tests/start-app';
+import { saveDraft } from '../keep-draft';
 import { areValid, deliverToMainAddress, postalAddressFormProvider } from './postal-address-form';
 
 let house: House;
@@ -78,6 +79,8 @@ test('a reload keeps what was typed for whom it was, not for who has signed in s
   onTestFinished(() => void vi.unstubAllGlobals());
   const reload = async (account: string) => {
     const { app: reloaded } = await startApp(account, house);
+    // The account's steps open before their forms do.
+    saveDraft(reloaded, 'steps', {});
     reloaded.listen(postalAddressFormProvider(false), () => {});
     return reloaded.read(postalAddressFormProvider(false).notifier);
   };
