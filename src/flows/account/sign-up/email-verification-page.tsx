@@ -43,7 +43,7 @@ export function EmailVerification({ next, back }: Props) {
   useListen(emailVerificationProvider, (changed) => {
     hideFailure.current();
     if (changed.kind === 'successEmailValidation') next();
-    if (changed.kind === 'resendSignUpCodeFailed') showSnackBarError((texts) => texts.queryErrorUnknown);
+    if (changed.kind === 'resendSignUpCodeFailed') hideFailure.current = announce('unknow');
     if (changed.kind === 'failedEmailValidation') {
       hideFailure.current = announce(changed.emailValidationCodeError);
     }
