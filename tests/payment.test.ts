@@ -68,6 +68,8 @@ test('a limit that is too low at a lot is raised from there, over the page of th
   await page.getByText('Increase my bidding limit').click();
   await page.getByText('you may be charged twice').waitFor();
   await button(page, 'Try again').click();
+  // Only the way back says by which name the house knows it.
+  house.rules.add({ match: 'POST /coverage', times: 1, patch: { paymentId: 'another' } });
   await pay();
   await page.getByText('Confirm', { exact: true }).click();
   await page.getByText('Waiting for authorization confirmation').waitFor();

@@ -128,6 +128,13 @@ test('only a payment that the bank refuses has failed', async () => {
   expect(payment.state).toBe('ready');
 });
 
+test('a payment that can’t even be sent is not open', async () => {
+  const { payment, pay } = await open();
+  vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen: {} });
+  await expect(pay()).rejects.toThrow();
+  expect(payment.state).toBe('ready');
+});
+
 test('a sale that has failed to load is loaded again for a payment', async () => {
   const { app, payment, pay } = await open();
   house.rules.add({ match: 'GET /dozVesko/sale/{id}', times: 1, status: 503 });

@@ -274,8 +274,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     try {
       begun = await Promise.race([answer, pause(patience)]);
     } catch (error) {
-      // An earlier one that is still open is the one in the way.
-      const mayBeTaken = !isRefusal(error) || (isRepeated(error) && this.open.size === 0);
+      // An earlier one that is still open is the one in the way. What fails otherwise was never sent.
+      const mayBeTaken =
+        error instanceof HttpFailure && (!isRefusal(error) || (isRepeated(error) && this.open.size === 0));
       if (mayBeTaken) return this.take(payment);
       this.isImpatient = false;
       await keptPayments.forget(payment);
@@ -317,7 +318,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
     const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
-    const paymentId = payment.paymentId ?? back?.searchParams.get('paymentId') ?? undefined;
+    const paymentId = back?.searchParams.get('paymentId') ?? payment.paymentId;
     if (back) await this.waitFor({ ...payment, paymentId, isAtBank: false });
   }
 

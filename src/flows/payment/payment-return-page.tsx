@@ -25,8 +25,8 @@ export function PaymentReturnPage() {
     // A bank that doesn't say which payment it was can have taken it all the same.
     const named = kept.find((payment) => payment.paymentId && payment.paymentId === paymentId);
     const one = named ?? kept.find(({ isAtBank }) => isAtBank) ?? kept[0];
-    // Only one that the bank has seen can be the one it names: the address may be that of an earlier return.
-    if (one) setPayment(one.isAtBank ? { ...one, paymentId: one.paymentId ?? paymentId } : one);
+    // What the bank calls it counts, but only for one that it has seen: the address may be that of an earlier return.
+    if (one) setPayment(one.isAtBank ? { ...one, paymentId: paymentId ?? one.paymentId } : one);
     else await navigator.open('/sales');
   });
   useEffect(() => void read(), []);
