@@ -20,14 +20,7 @@ interface IframeProps extends Omit<Paying, 'onPaid'>, PaymentInHand {
 }
 
 /** The form for a new card, which is then paid with, or stored. */
-export function AddCardIframe({
-  isForAccount = false,
-  purchase,
-  successMessage,
-  progress,
-  pay,
-  tryAgain,
-}: IframeProps) {
+export function AddCardIframe({ isForAccount = false, purchase, ...payment }: IframeProps) {
   const container = useContainer();
   const { kind, saleId } = purchase;
   const session = hostedTokenizationProvider({
@@ -35,16 +28,8 @@ export function AddCardIframe({
     saleId: isForAccount ? undefined : saleId,
   });
   const address = useWatch(session);
-  if (isUnderWay(progress)) {
-    return (
-      <PaymentUnderWay
-        progress={progress}
-        purpose={purchase}
-        successMessage={successMessage}
-        onTryAgain={tryAgain}
-      />
-    );
-  }
+  const { progress, pay } = payment;
+  if (isUnderWay(progress)) return <PaymentUnderWay {...payment} purpose={purchase} />;
   const renew = () => container.invalidate(session);
   // A form that stays while its card is being sent would be filled in again.
   if (progress === 'sending') return <StepLoader />;

@@ -45,17 +45,7 @@ function Content(props: Props) {
   const container = useContainer();
   const details = useWatch(userDetailsProvider);
   const payment = usePayment(props);
-  const { progress, tryAgain } = payment;
-  if (isUnderWay(progress)) {
-    return (
-      <PaymentUnderWay
-        progress={progress}
-        purpose={props.purchase}
-        successMessage={props.successMessage}
-        onTryAgain={tryAgain}
-      />
-    );
-  }
+  if (isUnderWay(payment.progress)) return <PaymentUnderWay {...payment} purpose={props.purchase} />;
   if (details.kind === 'loading') return <ShimmerPicker />;
   if (!('value' in details)) return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
   const cards = details.value?.creditCards ?? [];

@@ -30,26 +30,26 @@ export function PaymentNotice({ text, isWaiting, isDone, children }: Props) {
 interface UnderWayProps {
   progress: PaymentProgress;
   purpose: Purpose;
-  successMessage?: string;
-  onTryAgain?: () => void;
+  tryAgain?: () => void;
   children?: ReactNode;
 }
 
 export const isUnderWay = (progress: PaymentProgress) => ['unknown', 'overdue', 'paid'].includes(progress);
 
 /** Stands in the form's place until the house shows the payment, so that nobody pays twice unawares. */
-export function PaymentUnderWay({ progress, purpose, successMessage, onTryAgain, children }: UnderWayProps) {
+export function PaymentUnderWay({ progress, purpose, tryAgain, children }: UnderWayProps) {
   const s = useTexts();
   const isDone = progress === 'paid';
-  const text = isDone ? (successMessage ?? s.paymentConfirmationValid) : s.paymentOutcomeUnknown;
+  const success = purpose.kind === 'raise' ? s.coverageUpdated : s.paymentConfirmationValid;
+  const text = isDone ? success : s.paymentOutcomeUnknown;
   return (
     <PaymentNotice text={text} isWaiting isDone={isDone}>
-      {progress === 'overdue' && onTryAgain && (
+      {progress === 'overdue' && tryAgain && (
         <>
           {purpose.kind !== 'card' && (
             <VantorelLabel as="p" text={s.paymentMayChargeTwice} size="paragraph500" textAlign="center" />
           )}
-          <VantorelButton type="outlined" size="expanded" rounded label={s.retry} onTap={onTryAgain} />
+          <VantorelButton type="outlined" size="expanded" rounded label={s.retry} onTap={tryAgain} />
         </>
       )}
       {children}

@@ -13,7 +13,6 @@ export interface Paying {
   purchase: Purchase;
   /** Called once, when it is paid. */
   onPaid: (paid: Paid) => void;
-  successMessage?: string;
 }
 
 export interface PaymentInHand {

@@ -65,14 +65,7 @@ function CoverageDialog({ saleId }: { saleId: number }) {
 
   // It may be for another amount than what would be typed in now.
   if (isUnderWay(progress)) {
-    return (
-      <PaymentUnderWay
-        progress={progress}
-        purpose={purchase}
-        successMessage={s.coverageUpdated}
-        onTryAgain={payment.tryAgain}
-      />
-    );
+    return <PaymentUnderWay progress={progress} purpose={purchase} tryAgain={payment.tryAgain} />;
   }
   if (merchant.kind === 'loading') return <StepLoader />;
   if (!('value' in merchant)) {
@@ -99,7 +92,6 @@ function CoverageDialog({ saleId }: { saleId: number }) {
             key="payment"
             purchase={purchase}
             purpose={s.cardAugmentCoverage(formatMoney(amount))}
-            successMessage={s.coverageUpdated}
             onPaid={finish}
           />
         ),
