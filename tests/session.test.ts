@@ -14,3 +14,13 @@ test('it leads home when nobody is signed in', async () => {
   const { page } = await openApp({ path: '/profile' });
   await place(page).toBe('/sales');
 });
+
+test('an address of the profile invites to sign in again when the house has ended the session', async () => {
+  const refusal = { status: 401, json: { messageCode: 'refresh.error.revoked.token' } };
+  const { page } = await openApp({
+    path: '/profile/address/editMain',
+    account: 'buyer@example.test',
+    before: async (opened) => void (await opened.route('**/tyrn/refresh', (route) => route.fulfill(refusal))),
+  });
+  await page.getByRole('button', { name: 'Sign in' }).waitFor();
+});

@@ -54,16 +54,16 @@ export const pages = {
   CategoryLayout: { path: 'category', query: ['categoryId'], lasting: ['categoryId'] },
 
   UserProfileLayout: { path: '/profile', guarded: true },
-  IdentifiantPage: { path: 'identifiant' },
-  UpdatePasswordPage: { path: 'update-password' },
-  PersonalInformationsPage: { path: 'personal-informations' },
-  NotificationPreferencesLayout: { path: 'notification-preferences' },
+  IdentifiantPage: { path: 'identifiant', forMembers: true },
+  UpdatePasswordPage: { path: 'update-password', forMembers: true },
+  PersonalInformationsPage: { path: 'personal-informations', forMembers: true },
+  NotificationPreferencesLayout: { path: 'notification-preferences', forMembers: true },
   TermsPage: { path: 'cgu' },
   PrivacyPage: { path: 'privacy' },
   FaqPage: { path: 'faq' },
-  AddressPage: { path: 'address' },
-  DeliveryAddressFormPage: { path: 'editDeliv' },
-  MainAddressFormPage: { path: 'editMain' },
+  AddressPage: { path: 'address', forMembers: true },
+  DeliveryAddressFormPage: { path: 'editDeliv', forMembers: true },
+  MainAddressFormPage: { path: 'editMain', forMembers: true },
 
   FollowedLotsPage: {
     path: '/favorites',
