@@ -1,4 +1,4 @@
-import type { CDPSession, Locator, Page } from 'playwright';
+import type { Locator, Page } from 'playwright';
 import type { House } from '../house/house';
 import buildApp, { builtApp } from '../tests/build-app';
 import { builtFiles } from '../tests/built-files';
@@ -10,8 +10,10 @@ let files: ReturnType<typeof builtFiles> | undefined;
 
 /** The built app, compressed as content networks do. */
 export function appFiles() {
-  if (!files) buildApp();
-  files ??= builtFiles(builtApp, { quality: 11 });
+  if (!files) {
+    buildApp();
+    files = builtFiles(builtApp, { quality: 11 });
+  }
   return files;
 }
 
@@ -38,7 +40,7 @@ export async function openPhone(
   path: string,
   { account, script }: PhoneOptions = {},
 ): Promise<Phone> {
-  const address = house.address ?? (await house.listen(0, appFiles()));
+  const address = await house.listen(0, appFiles());
   closeLater(() => house.close());
   const browser = await openBrowser();
   const newPage = async () => {
@@ -69,6 +71,7 @@ export async function openPhone(
   await page.goto(path);
   await page.locator('img[data-loaded]:visible').first().waitFor();
   await page.waitForLoadState('networkidle');
+  // The app now fetches what the first taps need.
   await page.waitForTimeout(4000);
 
   return {
@@ -99,7 +102,7 @@ export async function openPhone(
 }
 
 async function slowDown(page: Page) {
-  const devTools: CDPSession = await page.context().newCDPSession(page);
+  const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
   return async () => {

@@ -20,6 +20,7 @@ export function costOf(events: readonly TraceEvent[]) {
     .sort((a, b) => a.ts - b.ts);
   const there = after.findIndex(({ name }) => name === 'there');
   const frame = after.findIndex(({ name }, index) => index > there && name === 'Layerize');
+  if (frame < 0) throw new Error('No frame came after the tap');
   const until = after.slice(0, frame);
   const sum = (name: string, of: (event: TraceEvent) => number | undefined) =>
     until.filter((event) => event.name === name).reduce((total, event) => total + (of(event) ?? 0), 0);

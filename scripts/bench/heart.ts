@@ -6,5 +6,5 @@ import { openPhone } from '../phone';
 export default async function* heart(): AsyncGenerator<Figure> {
   const { page, tap } = await openPhone(createHouse(), '/sales');
   const { work } = await tap(page.getByRole('button', { name: 'Favorites' }).first(), 'form');
-  yield { figure: "work of a guest's first tap on a heart", value: work, limit: 250, unit: 'ms' };
+  yield { figure: "work of a guest's first tap on a heart", value: work, limit: 200, unit: 'ms' };
 }

@@ -22,5 +22,5 @@ export default async function* lot(): AsyncGenerator<Figure> {
     works.push((await worked()) - before);
     await page.getByRole('heading', { name: `Lot ${number} - ` }).waitFor();
   }
-  yield { figure: 'work of a swipe to the next lot', value: median(works), limit: 1500, unit: 'ms' };
+  yield { figure: 'work of a swipe to the next lot', value: median(works), limit: 1300, unit: 'ms' };
 }

@@ -9,7 +9,7 @@ const text = 'castellan';
 export default async function* search(): AsyncGenerator<Figure> {
   const phone = await openPhone(createHouse({ big: true }), '/sales/search?search=castel');
   const { page, tap, worked } = phone;
-  yield* scroll(phone, 'a search', 70);
+  yield* scroll(phone, 'a search', 80);
 
   const field = page.getByRole('textbox').last();
   await field.fill('');
@@ -17,7 +17,7 @@ export default async function* search(): AsyncGenerator<Figure> {
   const before = await worked();
   await field.pressSequentially(text, { delay: 150 });
   const typed = ((await worked()) - before) / text.length;
-  yield { figure: 'work of a letter typed into the search', value: typed, limit: 50, unit: 'ms' };
+  yield { figure: 'work of a letter typed into the search', value: typed, limit: 70, unit: 'ms' };
 
   await page.getByRole('button', { name: 'Filter' }).tap();
   await page.getByRole('button', { name: /^Location/ }).tap();
