@@ -48,7 +48,8 @@ export async function openWebKit(address: string) {
   const port = await unusedPort();
   const driver = spawn('WebKitWebDriver', [`--port=${port}`], {
     stdio: 'ignore',
-    env: { ...process.env, DISPLAY: `:${String(display).trim()}` },
+    // The machine's language would be the app's.
+    env: { ...process.env, DISPLAY: `:${String(display).trim()}`, LC_ALL: 'en_GB.UTF-8' },
   });
   onTestFinished(() => void driver.kill());
   const ask = async (method: string, path: string, body?: object) => {
