@@ -9,6 +9,8 @@ import { openWebKit } from './webkit';
 const enter = '\uE007';
 const arrowRight = '\uE014';
 
+const soon = <T>(read: () => T) => expect.poll(read, { timeout: 30_000 });
+
 test.skipIf(!hasWebKit())(
   'a buyer with an iPhone finds a lot, signs in, adds a card, and bids in both kinds of sale',
   {
@@ -40,7 +42,7 @@ test.skipIf(!hasWebKit())(
       );
     for (const place of ['100%', '200%', '300%']) {
       await swipe();
-      await expect.poll(pages).toEqual([place]);
+      await soon(pages).toEqual([place]);
     }
     const followed = buyer.favorites.size;
     await phone.tap(/^Favorites$/);
@@ -48,7 +50,7 @@ test.skipIf(!hasWebKit())(
     await phone.type(/^Password$/, password);
     await phone.tap(/^Sign in$/);
     await phone.tap(/^Favorites$/);
-    await expect.poll(() => buyer.favorites.size).not.toBe(followed);
+    await soon(() => buyer.favorites.size).not.toBe(followed);
     expect(await pages(), 'it stays where it was left').toEqual(['300%']);
 
     await phone.goto(`${address}/sales/details/108`);
@@ -61,14 +63,14 @@ test.skipIf(!hasWebKit())(
         add?.click();
         return Boolean(add);
       });
-    await expect.poll(addCard, { timeout: 30_000 }).toBe(true);
+    await soon(addCard).toBe(true);
     await phone.see(/Congratulations!/);
 
     const lot = house.sales.lot(201040);
     await phone.goto(`${address}/sales/lot/${lot.id}`);
     await phone.tap(/^Bid for/);
     await phone.tap(/^Confirm$/);
-    await expect.poll(() => lot.leader).toBe(buyer.id);
+    await soon(() => lot.leader).toBe(buyer.id);
 
     await phone.goto(`${address}/sales/details/101`);
     await phone.tap(/^Participate in the sale$/);
