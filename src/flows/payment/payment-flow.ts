@@ -93,10 +93,10 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   async pay(purchase: Purchase, card: CardReference): Promise<void> {
     if (this.state !== 'ready') return;
     const known = new Set(this.open.keys());
-    const isPaid = () => this.openAs('success').length > 0;
+    const hasPaid = () => this.openAs('success').length > 0;
     await this.occupy(async () => {
       await Promise.race([this.ask(), pause(pollEvery)]);
-      if (isPaid()) return;
+      if (hasPaid()) return;
       const before = await readStanding(this.ref, purchase);
       // Another device was faster.
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
@@ -104,7 +104,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       const due = before + (await this.gainOf(purchase));
       await this.recall();
       // Meanwhile the user may have signed out, or an earlier one gone through.
-      if (!this.mounted || isPaid()) return;
+      if (!this.mounted || hasPaid()) return;
       // The buyer has yet to hear of one from before a reload, or from another tab.
       if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return;
       const user = this.ref.read(authUserIdProvider);
