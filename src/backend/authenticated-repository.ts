@@ -1,5 +1,5 @@
 import { type Configuration, configurationProvider, userAgentProvider } from '#configuration/configuration';
-import type { HttpClient } from '#platform/http';
+import type { HttpClient, HttpFailure } from '#platform/http';
 import { provider } from '#state/provider';
 import { AbsenteebidAppApi } from './api/absenteebid-app-api';
 import { AlertApi } from './api/alert-api';
@@ -39,10 +39,25 @@ export class AuthenticatedApisRepository {
     userAgent: Promise<string>,
     private readonly authService: Promise<AuthService>,
   ) {
-    this.clients = userAgent.then((text) => clientsOf(configuration, text));
+    this.clients = userAgent.then((text) => {
+      const clients = clientsOf(configuration, text);
+      const interceptor = { onError: (failure: HttpFailure) => this.heedRefusal(failure) };
+      for (const client of Object.values(clients)) client.interceptors.push(interceptor);
+      return clients;
+    });
     this.clients.catch(() => {});
     this.userId = authService.then(({ userClaims }) => userClaims?.sub);
     this.userId.catch(() => {});
+  }
+
+  /** A token can end before its time: the house has revoked it, or the phone's clock is slow. */
+  private heedRefusal(failure: HttpFailure): HttpFailure {
+    const { request, response } = failure;
+    if (response?.statusCode === 401 && request.headers.Authorization === `Bearer ${this.lastToken}`) {
+      this.lastToken = undefined;
+      this.authService.then((service) => service.refresh()).catch(() => {});
+    }
+    return failure;
   }
 
   private async checkClients(): Promise<Clients> {

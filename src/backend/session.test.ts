@@ -32,7 +32,7 @@ const accessToken = (user: number, mark: string, left = 3600) => ({
   val: token(user, mark),
 });
 
-/** What the house says to the end of a path; nothing at all to the others. */
+/** What the house says to the end of a path, or the status of its refusal; nothing at all to the others. */
 let says: Record<string, () => unknown>;
 let seen: { path: string; headers: IncomingHttpHeaders }[];
 const server = createServer((request, response) => {
@@ -40,7 +40,8 @@ const server = createServer((request, response) => {
   seen.push({ path, headers: request.headers });
   const answer = Object.entries(says).find(([end]) => path.endsWith(end))?.[1]();
   if (answer === undefined) return;
-  response.writeHead(200, { 'Content-Type': 'application/json' }).end(JSON.stringify(answer));
+  const status = typeof answer === 'number' ? answer : 200;
+  response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(answer));
 });
 let settings: ReturnType<typeof settingsFrom>;
 
@@ -168,4 +169,22 @@ test('each back end gets the token that is good now, and only its own keys', asy
   await service.signOut();
   await (await apis.userApi).getUserInfos();
   expect(last()).toEqual([undefined, 'key', agent]);
+});
+
+test('a token that is refused before its time is renewed, once for all who sent it', async () => {
+  const { container } = app();
+  const apis = container.read(authenticatedApisProvider);
+  const service = await container.read(authServiceProvider.future);
+  await service.signIn('7@b.c', 'secret');
+  const first = (await service.tokens)!.id!.val;
+  const users = says['dozVesko/users']!;
+  says['dozVesko/users'] = () => 401;
+  const read = async () => (await apis.userApi).getUserInfos();
+  await Promise.allSettled([read(), read()]);
+  says['dozVesko/users'] = users;
+  const valid = async () => (await service.tokens)!.id!.val;
+  await expect.poll(valid).not.toBe(first);
+  await read();
+  expect(seen.at(-1)!.headers.authorization).toBe(`Bearer ${await valid()}`);
+  expect(pathsOf('refresh')).toHaveLength(1);
 });
