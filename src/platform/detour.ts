@@ -22,6 +22,9 @@ export function detour(site: string): Detour {
   return browser ? new WindowOverApp(browser, new URL(site).origin) : inPlaceOfApp;
 }
 
+/** In milliseconds. An iPhone opens other sites over an app on its home screen, which then hears of no return. */
+const leaving = 30_000;
+
 const inPlaceOfApp: Detour = {
   get returnOrigin() {
     return window.location.origin;
@@ -29,7 +32,10 @@ const inPlaceOfApp: Detour = {
   replacesApp: true,
   async follow(address) {
     window.location.assign(address);
-    await new Promise((back) => window.addEventListener('pageshow', back, { once: true }));
+    await new Promise((back) => {
+      window.addEventListener('pageshow', back, { once: true });
+      setTimeout(back, leaving);
+    });
     return undefined;
   },
 };

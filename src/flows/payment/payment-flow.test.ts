@@ -41,13 +41,13 @@ beforeEach(() => {
 });
 
 /** The app as it is after a reload, with the form open. */
-async function open() {
+async function open(cvv = '500') {
   const { app } = await startApp(account, house);
   const payment = app.read(paymentFor(purchase).notifier);
   const told = vi.fn();
   payment.attend(told);
   const { alias } = house.people.byEmail(account)!.cards[0]!;
-  const pay = () => payment.pay(purchase, { token: alias, cvv: '500' });
+  const pay = () => payment.pay(purchase, { token: alias, cvv });
   return { app, payment, told, pay };
 }
 
@@ -126,6 +126,19 @@ test('only a payment that the bank refuses has failed', async () => {
   house.clock.set({ shift: 5000 });
   await expect.poll(() => told.mock.calls).toEqual([[undefined]]);
   expect(payment.state).toBe('ready');
+});
+
+test('a bank whose page opens beside the app holds up nobody', async () => {
+  const { payment, told, pay } = await open('300');
+  const [assign, addEventListener, removeEventListener] = [vi.fn(), vi.fn(), vi.fn()];
+  const location = { ...window.location, hostname: 'localhost', assign };
+  vi.stubGlobal('location', location);
+  vi.stubGlobal('window', { ...window, location, addEventListener, removeEventListener });
+  await pay();
+  expect(payment.state).toBe('overdue');
+  house.payments.decide(house.payments.books()[0]!.id, true);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => told.mock.calls).toHaveLength(1);
 });
 
 test('a payment that can’t even be sent is not open', async () => {
