@@ -55,6 +55,14 @@ test('a number that the house has already gets a new code, one that it refuses n
   expect(codes()).toHaveLength(2);
 });
 
+test('a number can be sent as soon as the network is back', async () => {
+  const notifier = await typed('0612345678');
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', cut: true, times: 1 });
+  house.rules.add({ match: 'GET /dozVesko/users', cut: true, times: 1 });
+  expect(await notifier.sendSMSValidation()).toBe(false);
+  expect(await notifier.sendSMSValidation()).toBe(true);
+});
+
 test('an answer that is lost after its effect changes nothing for the user', async () => {
   house.rules.add({ match: 'PATCH /dozVesko/users/{id}', cut: true, after: true, times: 1 });
   house.rules.add({ match: 'POST /dozVesko/users/phone/confirm', cut: true, after: true, times: 1 });

@@ -123,7 +123,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
 
   /** The house sends a code when it gets a new number; for one that it has already it wants to be asked. */
   private async askForCode(phoneNumber: PhoneNumber) {
-    const user = await this.ref.read(userDetailsProvider.future);
+    const user = await this.ref.read(userDetailsProvider.future).catch(() => this.readAgain());
     if (!holds(user, phoneNumber)) await this.store(phoneNumber);
     else if (user!.phoneConfirmed) return 'phoneNumberConfirmed';
     else await (await this.apis.userApi).resendSmsCode({ id: this.ref.read(authUserIdProvider)! });
