@@ -41,9 +41,9 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
   /** What happened to the user while the connection was away is not told again. */
   private wasAway = false;
   private waiting: ReturnType<typeof setTimeout> | undefined;
-  /** As the house told them last; the state follows with the next frame. */
+  /** As the house told them last; the state follows within a frame. */
   private lots: OnlineLots = new Map();
-  private readonly publishSoon = paced(() => this.publish());
+  private readonly publishSoon = paced(() => this.publish(), { atOnce: true });
 
   constructor(
     private readonly url: string,
