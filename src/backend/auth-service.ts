@@ -1,6 +1,7 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
 import { type HttpClient, HttpFailure, type HttpResponse } from '#platform/http';
 import { type SecureStorage, secureStorage } from '#platform/secure-storage';
+import { wait } from '#platform/timer';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
@@ -46,8 +47,6 @@ interface Services {
   monitoring: ErrorMonitoringService;
   stream: ReplayStream<Tokens>;
 }
-
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Keeps the user's session: restores it, renews its access token, and tells the stream of every change. */
 export class AuthService {

@@ -1,3 +1,5 @@
+import { wait } from './timer';
+
 const mostDownloads = 10;
 const storedAt = 'x-stored-at';
 
@@ -114,7 +116,7 @@ export class FileCache {
 
   /** The oldest go first: a store lists its files in the order in which they came. */
   private async trim(store: Cache | undefined) {
-    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await wait(1000);
     const files = (await store?.keys()) ?? [];
     for (const file of files.slice(0, Math.max(0, files.length - this.mostFiles))) await store?.delete(file);
   }

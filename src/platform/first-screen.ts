@@ -1,3 +1,5 @@
+import { wait } from './timer';
+
 const longestWait = 10_000;
 
 let isThere = false;
@@ -36,5 +38,5 @@ export async function afterFirstPictures(): Promise<void> {
   await afterFirstScreen();
   const end = Date.now() + longestPictures;
   const isWaiting = () => [...document.images].some(({ complete }) => !complete);
-  while (isWaiting() && Date.now() < end) await new Promise((resolve) => setTimeout(resolve, 250));
+  while (isWaiting() && Date.now() < end) await wait(250);
 }

@@ -1,5 +1,6 @@
 import { pluginNamed } from './plugin';
 import { ValueStore } from './storage';
+import { wait } from './timer';
 
 /** Small secrets that survive a restart. */
 export interface SecureStorage {
@@ -45,8 +46,7 @@ class PhoneKeyStore implements SecureStorage {
     const preferences = pluginNamed<PreferencesPlugin>('Preferences');
     // Before the phone's first unlocking neither can be read: no mark then means nothing, but no key is found either.
     const keys = await this.plugin.keys().catch(() => undefined);
-    const silence = new Promise<undefined>((resolve) => setTimeout(resolve, 2000));
-    const marked = await Promise.race([preferences?.get(mark), silence]).catch(() => undefined);
+    const marked = await Promise.race([preferences?.get(mark), wait(2000)]).catch(() => undefined);
     if (!keys || !marked || marked.value) return;
     for (const key of keys.value) await this.plugin.remove({ key });
     await preferences!.set(mark).catch(() => {});

@@ -1,3 +1,5 @@
+import { wait } from './timer';
+
 const settled = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {
     request.onsuccess = () => resolve(request.result);
@@ -80,7 +82,6 @@ export class ValueStore {
       }
       this.memory.clear();
     });
-    const late = new Promise<undefined>((resolve) => setTimeout(resolve, this.patience));
-    return Promise.race([opening, late]);
+    return Promise.race([opening, wait(this.patience)]);
   }
 }

@@ -11,3 +11,6 @@ export function at(time: number, callback: () => void): () => void {
   arm();
   return () => clearTimeout(handle);
 }
+
+export const wait = (milliseconds: number) =>
+  new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));

@@ -1,6 +1,7 @@
 import { configurationProvider } from '#configuration/configuration';
 import { inAppReview, openStorePage } from '#platform/app-store';
 import { isInShell } from '#platform/plugin';
+import { wait } from '#platform/timer';
 import { asyncProvider } from '#state/async';
 import { provider, type Ref } from '#state/provider';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from './preferences';
@@ -56,7 +57,7 @@ export class InAppReviewRequestNotifier {
     if (!isReviewDue({ now: Date.now(), firstOpen, lastRequest }, allowFirstRequest)) return;
     const preferences = this.ref.read(sharedPreferencesProvider);
     await preferences.setInt(VantorelPreferenceKey.lastReviewRequestDate, Date.now());
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await wait(pause);
     if (await inAppReview.isAvailable()) void inAppReview.request();
     else openStorePage(configuration);
   }

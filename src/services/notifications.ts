@@ -2,6 +2,7 @@ import { afterFirstScreen } from '#platform/first-screen';
 import { Logger } from '#platform/log';
 import { askToNotify, canNotify, pushTokenBy, type TokenOfWorker } from '#platform/notifications';
 import { onDemand } from '#platform/on-demand';
+import { wait } from '#platform/timer';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
 import { firebaseSettings } from './firebase-settings';
@@ -32,7 +33,7 @@ export class NotificationsService {
       await afterFirstScreen();
       if (!(await askToNotify())) return;
       this.token = await getToken().catch(async () => {
-        await new Promise((resolve) => setTimeout(resolve, pause));
+        await wait(pause);
         return getToken();
       });
     } catch (error) {

@@ -3,7 +3,7 @@ import { sProvider } from '#l10n/s';
 import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
-import { at } from '#platform/timer';
+import { at, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
@@ -56,8 +56,6 @@ function isRepeated(error: unknown): boolean {
   return Boolean(body && repeated.includes(body.error ?? ''));
 }
 
-const pause = (time: number) => new Promise<undefined>((next) => setTimeout(next, time));
-
 /**
  * The payments for one purpose, from the tap to the moment when the house shows what they brought about. One is open
  * until the house has said yes or no, and only a no is a failure.
@@ -95,7 +93,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const known = new Set(this.open.keys());
     const hasPaid = () => this.openAs('success').length > 0;
     await this.occupy(async () => {
-      await Promise.race([this.ask(), pause(pollEvery)]);
+      await Promise.race([this.ask(), wait(pollEvery)]);
       if (hasPaid()) return;
       const before = await readStanding(this.ref, purchase);
       // Another device was faster.
@@ -246,7 +244,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       // Bids move a limit too: half of what was bought tells enough.
       if (now !== undefined && now >= (before + due) / 2) standing = now;
       if (standing !== undefined || Date.now() >= end) break;
-      await pause(pauseAfter(since));
+      await wait(pauseAfter(since));
     }
     // The user has signed out.
     if (!this.mounted) return;
@@ -272,7 +270,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   private async begin(payment: Payment, answer: Promise<Begun>): Promise<void> {
     let begun: Begun | undefined;
     try {
-      begun = await Promise.race([answer, pause(patience)]);
+      begun = await Promise.race([answer, wait(patience)]);
     } catch (error) {
       // An earlier one that is still open is the one in the way. What fails otherwise was never sent.
       const mayBeTaken =

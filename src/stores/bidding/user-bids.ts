@@ -4,6 +4,7 @@ import { authUserIdProvider, hashedIdProvider, isAuthenticatedProvider } from '#
 import { shortApiLangProvider } from '#configuration/configuration';
 import { DozLotExtension } from '#domain/lot';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
+import { wait } from '#platform/timer';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf, retryDelay } from '#state/async';
@@ -280,7 +281,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         const now = Date.now();
         refusedSince = isPassing(error) ? undefined : (refusedSince ?? now);
         if (refusedSince !== undefined && now - refusedSince > persistence) break;
-        await new Promise((resolve) => setTimeout(resolve, patience));
+        await wait(patience);
       }
     }
     return undefined;

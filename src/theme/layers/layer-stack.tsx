@@ -3,6 +3,7 @@ import type { Layer } from '#navigation/navigator';
 import { pageOf } from '#navigation/pages';
 import { LayerContext, useLayers, useNavigator } from '#navigation/react';
 import { followKeyboard } from '#platform/keyboard';
+import { wait } from '#platform/timer';
 import { classNames } from '../class-names';
 import { titleId } from '../pages/app-bar';
 import styles from './layer-stack.module.css';
@@ -141,8 +142,6 @@ function useHidden(place: RefObject<HTMLElement | null>, isCovered: boolean): bo
   }, [place, isCovered]);
   return isHidden;
 }
-
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** How long pages come and go. The second tap of a double tap still falls within this time. */
 const pageMotion = 300;
