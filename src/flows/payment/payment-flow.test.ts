@@ -4,7 +4,7 @@ import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { saleProvider } from '#stores/catalogue/sale';
 import { createHouse, type House } from '../../../house/house';
-import type { Rule } from '../../../house/wire/rules';
+import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { keptPayments } from './kept-payment';
 import { paymentFor } from './payment-flow';
@@ -62,16 +62,6 @@ async function closeDialog(app: Container) {
   navigator.close(navigator.top!.id);
 }
 
-/** Keeps the next answer of this kind until the returned function is called. */
-function holdBack(rule: Rule) {
-  let answer = () => {};
-  const until = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  house.rules.add({ ...rule, times: 1, until });
-  return () => answer();
-}
-
 test('a payment is open until the bank has decided, and a second try that the house refuses changes nothing', async () => {
   const first = await open();
   const before = await limitOf(first.app);
@@ -106,12 +96,13 @@ test('a payment is open until the bank has decided, and a second try that the ho
 test('an answer that takes too long still tells which payment it was', async () => {
   const { app, payment, told, pay } = await open();
   const before = await limitOf(app);
-  const answer = holdBack({ match: 'POST /coverage', after: true });
+  const answer = gate();
+  house.rules.add({ match: 'POST /coverage', times: 1, after: true, until: answer.opened });
   await pay();
   expect(payment.state).toBe('unknown');
   await expect.poll(() => house.payments.books()).toHaveLength(1);
   house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! -= 70;
-  answer();
+  answer.open();
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
   await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 430 }]]);
@@ -199,14 +190,15 @@ test('a second try is not sent when the first goes through while it is being pre
   const match = 'GET /dozVesko/registrations';
   const reads = () => house.log.read({ match }).length;
   const count = reads();
-  const answer = holdBack({ match });
+  const answer = gate();
+  house.rules.add({ match, times: 1, until: answer.opened });
   void pay();
   await expect.poll(reads).toBeGreaterThan(count);
   const [first] = await keptPayments.of(house.people.byEmail(account)!.id);
   house.payments.decide(first!.paymentId!, true);
   house.clock.set({ shift: 5000 });
   await expect.poll(() => app.read(paymentStateOf(first!))).toBe('success');
-  answer();
+  answer.open();
   await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
   expect(house.payments.books()).toHaveLength(1);
 });
