@@ -12,7 +12,7 @@ export type Purchase =
       readonly amount: number;
     };
 
-/** Purchases of one purpose take each other's place. */
+/** What is paid for, whatever the amount and the lot: payments for the same are seen through together. */
 export type Purpose = Pick<Purchase, 'kind' | 'saleId'>;
 
 /** A payment under way, as it outlives the page. */
