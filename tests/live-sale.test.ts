@@ -140,4 +140,13 @@ test('the camera plays in a frame of its own, and goes on when it changes places
   await page.getByRole('button', { name: 'See lot' }).tap();
   await page.getByRole('button', { name: 'See the video' }).waitFor();
   expect(frames.filter((path) => path.startsWith('/players'))).toHaveLength(1);
+
+  const sound = page.getByRole('button', { name: 'Sound' });
+  if ((await sound.getAttribute('aria-pressed')) === 'false') await sound.tap();
+  await sound.and(page.locator('[aria-pressed=true]')).tap();
+  await sound.and(page.locator('[aria-pressed=false]')).waitFor();
+  roomOf(house).line.cut();
+  await expect.poll(() => frames.filter((path) => path.startsWith('/players')).length).toBe(2);
+  await expect.poll(time, { timeout: 20_000 }).toBeGreaterThan(0);
+  expect(await camera.evaluate((video: HTMLVideoElement) => video.muted)).toBe(true);
 });

@@ -24,12 +24,14 @@ import { LiveSaleMyLot } from './live-sale-my-lot';
 import { liveStateProvider } from './live-sale-notifier';
 import { LiveSaleSmallHeader } from './live-sale-small-header';
 import { LiveSaleTerms, SaleInformationSection } from './sale-information';
+import type { VideoPlayerController } from './video-player-controller';
 
 interface Props {
   saleId: number;
   scroll: ScrollController;
   section: number;
   onSectionPicked: (section: number) => void;
+  camera: VideoPlayerController;
   /** Gives the lot of the link that opened the sale, once. */
   takeLinkedLot: () => number | undefined;
 }
@@ -37,7 +39,7 @@ interface Props {
 const pastLots = 2;
 
 /** The room: what is under the hammer, the way to bid, and all there is to read meanwhile. */
-export function Connected({ saleId, scroll, section, onSectionPicked, takeLinkedLot }: Props) {
+export function Connected({ saleId, scroll, section, onSectionPicked, camera, takeLinkedLot }: Props) {
   const s = useTexts();
   const [confetti] = useState(() => new ConfettiController());
   useCelebrations(saleId, confetti);
@@ -64,7 +66,7 @@ export function Connected({ saleId, scroll, section, onSectionPicked, takeLinked
   const room = (
     <div ref={frame} className={styles.frame} data-media={hasMedia || undefined}>
       <div ref={scroll.attach} className={styles.scroller}>
-        {hasMedia && <LiveSaleSmallHeader saleId={saleId} scroll={scroll} header={header} />}
+        {hasMedia && <LiveSaleSmallHeader saleId={saleId} scroll={scroll} header={header} camera={camera} />}
         <div className={styles.below}>
           <div ref={header} className={styles.header}>
             <LiveSaleHeader saleId={saleId} />
@@ -129,7 +131,7 @@ function useCelebrations(saleId: number, confetti: ConfettiController) {
   }, [container, saleId, confetti, win, isCelebrating]);
 }
 
-function useLinkedLot({ saleId, scroll, onSectionPicked, takeLinkedLot }: Omit<Props, 'section'>) {
+function useLinkedLot({ saleId, scroll, onSectionPicked, takeLinkedLot }: Omit<Props, 'section' | 'camera'>) {
   const container = useContainer();
   const tile = LiveLotTile.getHeight(useAdaptative());
   const follow = useEffectEvent(() => {

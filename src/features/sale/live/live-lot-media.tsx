@@ -12,7 +12,7 @@ import { PageController } from '#theme/scrolling/page-controller';
 import styles from './live-lot-media.module.css';
 import { currentLiveLotProvider, liveLotContextProvider } from './live-providers';
 import { useVideoState, VideoPlayer } from './video-player';
-import { VideoPlayerController } from './video-player-controller';
+import type { VideoPlayerController } from './video-player-controller';
 import { currentLiveVideoTokenProvider } from './video-stream';
 
 type LiveLotMediaMode = 'photos' | 'video';
@@ -20,19 +20,19 @@ type LiveLotMediaMode = 'photos' | 'video';
 interface Props {
   saleId: number;
   isExpanded: boolean;
+  camera: VideoPlayerController;
 }
 
 /**
  * The photos of the current lot and the room's camera, the one large and the other small upon it. Both stay the same
  * elements throughout: a frame that moves in the page would load again.
  */
-export function LiveLotMedia({ saleId, isExpanded }: Props) {
+export function LiveLotMedia({ saleId, isExpanded, camera }: Props) {
   const s = useTexts();
   const navigator = useNavigator();
   const [mode, setMode] = useState<LiveLotMediaMode>('photos');
-  const [controller] = useState(() => new VideoPlayerController());
   const [pages] = useState(() => new PageController());
-  const { available, canPlay, isMuted, isPlaying, status } = useVideoState(controller);
+  const { available, canPlay, isMuted, isPlaying, status } = useVideoState(camera);
   const [hasLayer, setLayer] = useState(true);
   useEffect(() => setLayer(available), [available]);
 
@@ -47,7 +47,7 @@ export function LiveLotMedia({ saleId, isExpanded }: Props) {
 
   const showVideo = () => {
     if (!canPlay || status !== 'succeeded') return;
-    if (!isPlaying) controller.tell('play');
+    if (!isPlaying) camera.tell('play');
     setMode('video');
   };
   const surface = (own: LiveLotMediaMode) => {
@@ -64,7 +64,7 @@ export function LiveLotMedia({ saleId, isExpanded }: Props) {
     <div className={styles.media} data-main={main} data-controlled={isLayerShown || undefined}>
       {stream && (
         <div key="video" className={styles.video}>
-          <VideoPlayer key={stream.kind} stream={stream} controller={controller} />
+          <VideoPlayer key={stream.kind} stream={stream} controller={camera} />
           {hasBoth && surface('video')}
           {canPlay && !isPlaying && <VantorelIcon icon="playCircle" size={24} className={styles.play} />}
         </div>
@@ -93,7 +93,7 @@ export function LiveLotMedia({ saleId, isExpanded }: Props) {
             icon={isMuted ? 'soundOff' : 'soundOn'}
             label={s.sound}
             isOn={!isMuted}
-            onTap={() => controller.tell(isMuted ? 'unmute' : 'mute')}
+            onTap={() => camera.tell(isMuted ? 'unmute' : 'mute')}
           />
           {main === 'photos' && (
             <Control

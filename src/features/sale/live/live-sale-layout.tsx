@@ -12,6 +12,7 @@ import { LiveGlobalAdvancementIndicator } from './live-global-advancement-indica
 import { liveStateProvider } from './live-sale-notifier';
 import type { LiveSaleState } from './live-sale-state';
 import { LiveSaleClosedLayout, LiveSaleErrorLayout, LiveSaleLoadingLayout, Paused } from './other-layouts';
+import { VideoPlayerController } from './video-player-controller';
 
 /** One live sale, followed and bid in from afar. For signed-in users. */
 export function LiveSaleLayout({ saleId }: { saleId: number }) {
@@ -34,9 +35,10 @@ function phaseOf(state: AsyncValue<LiveSaleState>) {
 function LiveSale({ saleId }: { saleId: number }) {
   const container = useContainer();
   const phase = useWatch(liveStateProvider(saleId), phaseOf);
-  // These outlive the connection: whoever comes back finds the same section.
+  // These outlive the connection: whoever comes back finds the same section, and no sound that was off.
   const [scroll] = useState(() => new ScrollController());
   const [section, selectSection] = useState(0);
+  const [camera] = useState(() => new VideoPlayerController());
   const linkedLot = useRef(useParams('SaleDetailsPage').lotId);
   const takeLinkedLot = () => {
     const { current } = linkedLot;
@@ -68,6 +70,7 @@ function LiveSale({ saleId }: { saleId: number }) {
           scroll={scroll}
           section={section}
           onSectionPicked={selectSection}
+          camera={camera}
           takeLinkedLot={takeLinkedLot}
         />
       );

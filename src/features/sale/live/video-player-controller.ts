@@ -12,12 +12,14 @@ export interface VideoPlayerState {
   readonly status: 'initializing' | 'succeeded' | 'failed';
 }
 
-/** What the player's page has told, and the way to tell it something. */
+const unheard = { isPlaying: false, canPlay: false, available: true, status: 'initializing' } as const;
+
+/** What the player's page has told, and the way to tell it something. The sound stays off for the next page, too. */
 export class VideoPlayerController extends BaseNotifier<VideoPlayerState> {
   private channel: FrameChannel | undefined;
 
   constructor() {
-    super({ isPlaying: false, isMuted: false, canPlay: false, available: true, status: 'initializing' });
+    super({ ...unheard, isMuted: false });
   }
 
   attach(channel: FrameChannel): () => void {
@@ -25,7 +27,9 @@ export class VideoPlayerController extends BaseNotifier<VideoPlayerState> {
     return () => {
       this.tell('stop');
       channel.close();
-      if (this.channel === channel) this.channel = undefined;
+      if (this.channel !== channel) return;
+      this.channel = undefined;
+      this.update(unheard);
     };
   }
 

@@ -42,7 +42,9 @@ export function VideoPlayer({ stream, controller }: Props) {
     [controller],
   );
   useEffect(() => {
-    if (canPlay) controller.tell('play');
+    if (!canPlay) return;
+    if (controller.state.isMuted) controller.tell('mute');
+    controller.tell('play');
   }, [controller, canPlay]);
   const begin = () => {
     controller.tell('initialize', settingsOf(stream, configuration));
