@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { register, remainingLimit } from '../house/auctions/registrations';
+import { password } from '../house/seed/people';
 import { Visitor } from '../house/wire/visitor';
 import { nextAmount } from '../house/world/sale';
 import { Bid } from '../src/backend/online_api/bid';
@@ -61,4 +62,24 @@ test('who is about to bid keeps the lot though it fails to load again after a sh
   await expect.poll(() => requests().length).toBeGreaterThan(before);
   await bid.and(page.locator(':enabled')).click();
   await page.getByText('Your bid is binding').waitFor();
+});
+
+test('a bid that waits to be confirmed goes with its user, who signs out in another tab', async () => {
+  const { page, house } = await openApp({ path: '/my-sales' });
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByLabel('Email Address').fill('buyer@example.test');
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).last().click();
+  await page.getByText('Purchases').waitFor();
+  const other = await page.context().newPage();
+  await other.goto('/profile');
+  await page.goto('/sales/lot/201040');
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await page.getByRole('button', { name: /^Bid for / }).click();
+  const warning = page.getByText('Your bid is binding');
+  await warning.waitFor();
+  await other.getByText('Logout').click();
+  await warning.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Register' }).waitFor();
+  expect(house.log.read({ match: 'POST /bid' })).toEqual([]);
 });
