@@ -41,6 +41,7 @@ test('only the top page can be used; those below keep what was typed into them',
   expect(field('/sales')).toBe(home);
   expect(isOutOfReach(home)).toBe(false);
   expect(home.checkVisibility()).toBe(true);
+  expect(document.activeElement).toBe(home.closest('[data-layer]'));
 });
 
 test('a page is seen until the next has slid over it, takes no tap meanwhile, and keeps its place', async () => {

@@ -162,7 +162,8 @@ async function animationsOf(element: HTMLElement) {
 /** Keyboard and screen reader follow what is on top, and find their place again when it is gone. */
 function useFocus(element: RefObject<HTMLElement | null>, isTop: boolean, moves: boolean) {
   const last = useRef<HTMLElement | undefined>(undefined);
-  const stays = useRef(!moves);
+  // Whoever starts the app has not moved to its first page.
+  const stays = useRef(!moves && isTop);
   useLayoutEffect(() => {
     if (!isTop) return;
     const own = element.current!;
