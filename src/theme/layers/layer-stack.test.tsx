@@ -86,3 +86,18 @@ test('a sheet gives the focus back, and what opens from it lies over the shell',
   await expect.poll(() => screen.container.textContent).toBe('tabs');
   expect(document.activeElement).toBe(field('/sales'));
 });
+
+test('nothing moves in a page that another hides, and what has no end goes on when it is back', async () => {
+  const { navigator, field } = await openStack('/sales');
+  const home = field('/sales');
+  await navigator.goTo('LotDetailsLayout', { lotId: 5 });
+  await expect.poll(() => home.checkVisibility()).toBe(false);
+  const [fade, pulse] = [{ duration: 60_000 }, { duration: 500, iterations: Number.POSITIVE_INFINITY }].map(
+    (timing) => home.animate({ opacity: [0, 1] }, timing),
+  );
+  await expect
+    .poll(() => [fade!.playState, pulse!.playState], { timeout: 5000 })
+    .toEqual(['finished', 'paused']);
+  navigator.pop();
+  await expect.poll(() => pulse!.playState).toBe('running');
+});

@@ -140,7 +140,29 @@ function useHidden(place: RefObject<HTMLElement | null>, isCovered: boolean): bo
     arrival.onfinish = () => setHidden(true);
     return () => arrival.cancel();
   }, [place, isCovered]);
+  useEffect(() => (isHidden ? holdMotion(place.current!) : undefined), [place, isHidden]);
   return isHidden;
+}
+
+/** Whatever moves in a hidden page can keep Chromium drawing frames without end, also once its time is over. */
+function holdMotion(place: HTMLElement) {
+  const held = new Set<Animation>();
+  const hold = () => {
+    for (const animation of place.getAnimations({ subtree: true })) {
+      // What follows a scroller has no time of its own.
+      if (animation.timeline !== document.timeline || animation.playState === 'paused') continue;
+      if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish();
+      else {
+        animation.pause();
+        held.add(animation);
+      }
+    }
+  };
+  const timer = setInterval(hold, 1000);
+  return () => {
+    clearInterval(timer);
+    for (const animation of held) if (animation.playState === 'paused') animation.play();
+  };
 }
 
 /** How long pages come and go. The second tap of a double tap still falls within this time. */
