@@ -41,8 +41,7 @@ export class AuthenticatedApisRepository {
   ) {
     this.clients = userAgent.then((text) => {
       const clients = clientsOf(configuration, text);
-      const interceptor = { onError: (failure: HttpFailure) => this.heedRefusal(failure) };
-      for (const client of Object.values(clients)) client.interceptors.push(interceptor);
+      for (const client of Object.values(clients)) client.mend = (failure) => this.renewToken(failure);
       return clients;
     });
     this.clients.catch(() => {});
@@ -50,14 +49,21 @@ export class AuthenticatedApisRepository {
     this.userId.catch(() => {});
   }
 
-  /** A token can end before its time: the house has revoked it, or the phone's clock is slow. */
-  private heedRefusal(failure: HttpFailure): HttpFailure {
-    const { request, response } = failure;
-    if (response?.statusCode === 401 && request.headers.Authorization === `Bearer ${this.lastToken}`) {
-      this.lastToken = undefined;
-      this.authService.then((service) => service.refresh()).catch(() => {});
+  /**
+   * A token can end before its time: the house has revoked it, or the phone's clock is slow. What was refused for it
+   * was not done, be it a bid, and goes out again with the next.
+   */
+  private async renewToken({ request, response }: HttpFailure): Promise<boolean> {
+    const refused = response?.statusCode === 401 && request.headers.Authorization;
+    if (!refused) return false;
+    try {
+      const service = await this.authService;
+      if (refused === `Bearer ${(await service.tokens)?.id?.val}`) await service.refresh();
+      await this.checkClients();
+    } catch {
+      return false;
     }
-    return failure;
+    return this.lastToken !== undefined && refused !== `Bearer ${this.lastToken}`;
   }
 
   private async checkClients(): Promise<Clients> {

@@ -171,20 +171,20 @@ test('each back end gets the token that is good now, and only its own keys', asy
   expect(last()).toEqual([undefined, 'key', agent]);
 });
 
-test('a token that is refused before its time is renewed, once for all who sent it', async () => {
+test('a token that is refused before its time is renewed, once for all who sent it, and they send again', async () => {
   const { container } = app();
   const apis = container.read(authenticatedApisProvider);
   const service = await container.read(authServiceProvider.future);
   await service.signIn('7@b.c', 'secret');
   const first = (await service.tokens)!.id!.val;
   const users = says['dozVesko/users']!;
-  says['dozVesko/users'] = () => 401;
+  says['dozVesko/users'] = () => (seen.at(-1)!.headers.authorization === `Bearer ${first}` ? 401 : users());
   const read = async () => (await apis.userApi).getUserInfos();
-  await Promise.allSettled([read(), read()]);
-  says['dozVesko/users'] = users;
-  const valid = async () => (await service.tokens)!.id!.val;
-  await expect.poll(valid).not.toBe(first);
-  await read();
-  expect(seen.at(-1)!.headers.authorization).toBe(`Bearer ${await valid()}`);
+  await Promise.all([read(), read()]);
+  expect(seen.at(-1)!.headers.authorization).toBe(`Bearer ${(await service.tokens)!.id!.val}`);
   expect(pathsOf('refresh')).toHaveLength(1);
+
+  says['dozVesko/users'] = () => 401;
+  await expect(read()).rejects.toThrow();
+  expect(pathsOf('dozVesko/users')).toHaveLength(6);
 });

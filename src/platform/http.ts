@@ -120,6 +120,8 @@ export class HttpClient {
   /** Sent with every request of this client. */
   readonly headers: Map<string, string>;
   readonly interceptors: Interceptor[] = [];
+  /** Removes the reason of a refusal, if it can: the request is then sent once more. */
+  mend: ((failure: HttpFailure) => Promise<boolean>) | undefined;
 
   constructor(private readonly options: HttpClientOptions) {
     this.headers = new Map(Object.entries(options.headers ?? {}));
@@ -128,7 +130,10 @@ export class HttpClient {
   async request(options: HttpRequestOptions): Promise<HttpResponse> {
     try {
       const asked = this.interceptors.reduce((value, hook) => hook.onRequest?.(value) ?? value, options);
-      const response = await this.send(asked);
+      const response = await this.send(asked).catch(async (failure: HttpFailure) => {
+        if (await this.mend?.(failure)) return this.send(asked);
+        throw failure;
+      });
       return this.interceptors.reduce((value, hook) => hook.onResponse?.(value) ?? value, response);
     } catch (error) {
       throw this.interceptors.reduce(
