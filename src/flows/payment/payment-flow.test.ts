@@ -16,17 +16,19 @@ const halfAMinute = 30_000;
 
 let house: House;
 let skipped = 0;
+let isPatient = true;
 
-/** What is asked every three seconds is asked at once, nobody waits for half a minute, and the clock can jump. */
+/** What is asked every three seconds is asked at once, the clock can jump, and patience can be short. */
 beforeEach(() => {
   const { setTimeout } = globalThis;
   const now = Date.now.bind(Date);
   skipped = 0;
+  isPatient = true;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + skipped);
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
     setTimeout(
       callback,
-      (wait >= 3000 && wait < 5000) || wait === halfAMinute ? 20 : wait,
+      (wait >= 3000 && wait < 5000) || (wait === halfAMinute && !isPatient) ? 20 : wait,
     )) as typeof setTimeout);
   const screen = { colorDepth: 24, height: 844, width: 390 };
   vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen });
@@ -94,6 +96,7 @@ test('a payment is open until the bank has decided, and a second try that the ho
 });
 
 test('an answer that takes too long still tells which payment it was', async () => {
+  isPatient = false;
   const { app, payment, told, pay } = await open();
   const before = await limitOf(app);
   const answer = gate();
@@ -120,6 +123,7 @@ test('only a payment that the bank refuses has failed', async () => {
 });
 
 test('a bank whose page opens beside the app holds up nobody', async () => {
+  isPatient = false;
   const { payment, told, pay } = await open('300');
   const [assign, addEventListener, removeEventListener] = [vi.fn(), vi.fn(), vi.fn()];
   const location = { ...window.location, hostname: 'localhost', assign };

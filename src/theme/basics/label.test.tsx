@@ -14,8 +14,11 @@ test('a text shrinks when its neighbour takes its room', async () => {
   const label = container.querySelector('span')!;
   const size = () => Number.parseFloat(getComputedStyle(label).fontSize);
   await expect.poll(size).toBe(16);
+  // Measuring it asks for its font, which is wider or narrower than the one before.
+  expect(label.offsetWidth).toBeGreaterThan(0);
+  await document.fonts.ready;
   const needed = label.offsetWidth;
   await rerender(row(300 - needed + 20));
   await expect.poll(size).toBeLessThan(16);
-  expect(label.scrollWidth).toBeLessThanOrEqual(label.clientWidth);
+  await expect.poll(() => label.scrollWidth - label.clientWidth).toBeLessThanOrEqual(0);
 });

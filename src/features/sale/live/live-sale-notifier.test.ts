@@ -60,7 +60,7 @@ test('enters the room and bids; only the room says what came of it', async () =>
   await expect.poll(shown).toEqual([3, amount]);
   expect(currentLotOf(state())).toMatchObject({ isLastBidFromMe: true });
   expect(bids()).toHaveLength(1);
-  expect(app.read(remainingLimitProvider(saleId))).toBe(5000 - amount);
+  await expect.poll(() => app.read(remainingLimitProvider(saleId))).toBe(5000 - amount);
 
   // A second later the same price is another bid; one that no message can hold is none.
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000);
