@@ -1,11 +1,11 @@
-import { type ReactNode, useCallback, useState } from 'react';
+import { useCallback } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { GenericErrorView } from '#lots/lists/generic-error-view';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { SuccessGridView } from '#lots/lists/staggered-view-lot';
 import { useItems } from '#lots/lists/use-items';
 import { useLoadMore } from '#lots/lists/use-load-more';
-import { useIsPageInSight, useNavigator } from '#navigation/react';
+import { useNavigator } from '#navigation/react';
 import { useContainer, useListen, useWatch } from '#state/react';
 import {
   paginatedRecommendedLotsNotifierProvider,
@@ -59,21 +59,14 @@ function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) 
     case 'loadingMoreFailed':
     case 'fullyLoaded':
       return (
-        <Entrance>
+        <div className={styles.entrance}>
           <SuccessGridView
             lots={items}
             onTap={open}
             origin="recommended"
             isLoadingMore={lots.kind === 'partiallyLoaded' || lots.kind === 'loadingMore'}
           />
-        </Entrance>
+        </div>
       );
   }
-}
-
-/** Lots that come while another page covers them are simply there. */
-function Entrance({ children }: { children: ReactNode }) {
-  const isInSight = useIsPageInSight();
-  const [moves] = useState(isInSight);
-  return <div className={moves ? styles.entrance : undefined}>{children}</div>;
 }

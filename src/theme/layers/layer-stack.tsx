@@ -76,8 +76,6 @@ const LayerView = memo(function LayerView(props: ViewProps) {
   // The first pages of a launch and those that appear under others are simply there.
   const [isStill] = useState(!moves || isCovered);
   const isHidden = useHidden(place, isCovered);
-  const [isUnseen, setUnseen] = useState(isCovered);
-  if (isUnseen && !isCovered) setUnseen(false);
   const { id, closing, kind } = layer;
   useFocus(element, isTop, moves);
 
@@ -104,7 +102,6 @@ const LayerView = memo(function LayerView(props: ViewProps) {
         layer.inShell && !hidesTabBar && styles.aboveBar,
         isCovered && styles.covered,
         isHidden && styles.hidden,
-        isUnseen && styles.unseen,
       )}
     >
       <div
