@@ -24,6 +24,7 @@ test('who scrolls up, more than a screen away from the top, gets a button that l
     list.scrollTop = top;
     await scrolled;
   };
+  expect(container.scrollHeight, 'the page around it must not scroll').toBe(container.clientHeight);
   await scrollTo(500);
   await scrollTo(399);
   await expect.element(button).not.toBeVisible();
