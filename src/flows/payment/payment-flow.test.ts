@@ -123,13 +123,18 @@ test('only a payment that the bank refuses has failed', async () => {
 });
 
 test('a bank whose page opens beside the app holds up nobody', async () => {
-  isPatient = false;
   const { payment, told, pay } = await open('300');
   const [assign, addEventListener, removeEventListener] = [vi.fn(), vi.fn(), vi.fn()];
   const location = { ...window.location, hostname: 'localhost', assign };
   vi.stubGlobal('location', location);
   vi.stubGlobal('window', { ...window, location, addEventListener, removeEventListener });
-  await pay();
+  const answer = gate();
+  house.rules.add({ match: 'POST /coverage', times: 1, after: true, until: answer.opened });
+  const paying = pay();
+  await expect.poll(() => house.payments.books()).toHaveLength(1);
+  isPatient = false;
+  answer.open();
+  await paying;
   expect(payment.state).toBe('overdue');
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
