@@ -20,6 +20,9 @@ function report(error: unknown) {
   void new ErrorMonitoringService().captureException(error);
 }
 
+/** Without it the texts are there in another one. */
+const loadFont = (font: string) => void document.fonts.load(font).catch(() => {});
+
 export async function run() {
   window.addEventListener('error', (event) => {
     // Some sizes are told a frame later. Browsers call that an error, but nothing is lost.
@@ -28,7 +31,7 @@ export async function run() {
   window.addEventListener('unhandledrejection', (event) => report(event.reason));
   // All of this is needed as soon as the app has its configuration, and its way here is the longest.
   loadTexts().catch(() => {});
-  for (const weight of [400, 500]) void document.fonts.load(`${weight} 1em "Brisel Sans"`);
+  for (const weight of [400, 500]) loadFont(`${weight} 1em "Brisel Sans"`);
   void preloadPage(window.location.pathname);
   for (const step of steps) (async () => step())().catch(report);
   const root = createRoot(document.getElementById('root')!);
@@ -39,7 +42,7 @@ export async function run() {
   await afterFirstPictures();
   // Nobody's first tap waits for these. A font that comes late would also have everything laid out anew.
   const headline = getComputedStyle(document.documentElement).getPropertyValue('--font-headline');
-  void document.fonts.load(`500 1em ${headline}`);
+  loadFont(`500 1em ${headline}`);
   for (const path of ['/sales/lot/0', '/sales/details/0', '/sales/planning']) await preloadPage(path);
   await preloadDoors();
 }
