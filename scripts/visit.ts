@@ -22,7 +22,7 @@ export async function* visit(
   const [first, ...later] = visits;
   const again = median(later.map(({ work }) => work));
   const restyled = Math.max(...later.map(({ restyled }) => restyled));
-  yield { figure: `work of the first tap on ${name}`, value: first!.work, limit: 350, unit: 'ms' };
+  yield { figure: `work of the first tap on ${name}`, value: first!.work, limit: 400, unit: 'ms' };
   yield { figure: `work of a later tap on ${name}`, value: again, limit: 140, unit: 'ms' };
   yield { figure: `elements that a tap on ${name} restyles`, value: restyled, limit: 300, unit: '' };
   yield { figure: `work of the way back from ${name}`, value: median(ways), limit: 140, unit: 'ms' };

@@ -69,7 +69,7 @@ export default async function* firstScreen(): AsyncGenerator<Figure> {
       limit: 150,
       unit: 'kB',
     },
-    { figure: 'first lots on a slow phone', value: of('tiles'), limit: 3000, unit: 'ms' },
-    { figure: 'their pictures', value: of('pictures'), limit: 4500, unit: 'ms' },
+    { figure: 'first lots on a slow phone', value: of('tiles'), limit: 2500, unit: 'ms' },
+    { figure: 'their pictures', value: of('pictures'), limit: 3500, unit: 'ms' },
   ];
 }
