@@ -54,16 +54,19 @@ export class AuthenticatedApisRepository {
    * was not done, be it a bid, and goes out again with the next.
    */
   private async renewToken({ request, response }: HttpFailure): Promise<boolean> {
-    const refused = response?.statusCode === 401 && request.headers.Authorization;
+    const refused = response?.statusCode === 401 && request.headers.Authorization?.replace('Bearer ', '');
     if (!refused) return false;
     try {
       const service = await this.authService;
-      if (refused === `Bearer ${(await service.tokens)?.id?.val}`) await service.refresh();
+      if (refused === (await service.tokens)?.id?.val) await service.refresh();
       await this.checkClients();
+      const { lastToken } = this;
+      if (!lastToken || lastToken === refused) return false;
+      // Nothing goes out in the name of whoever signed in meanwhile.
+      return UserClaims.fromToken(lastToken).sub === UserClaims.fromToken(refused).sub;
     } catch {
       return false;
     }
-    return this.lastToken !== undefined && refused !== `Bearer ${this.lastToken}`;
   }
 
   private async checkClients(): Promise<Clients> {

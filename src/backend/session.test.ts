@@ -187,4 +187,9 @@ test('a token that is refused before its time is renewed, once for all who sent 
   says['dozVesko/users'] = () => 401;
   await expect(read()).rejects.toThrow();
   expect(pathsOf('dozVesko/users')).toHaveLength(6);
+
+  // Another tab has signed somebody else in.
+  says.refresh = () => ({ accessToken: accessToken(8, 'other') });
+  await expect(read()).rejects.toThrow();
+  expect(pathsOf('dozVesko/users')).toHaveLength(7);
 });
