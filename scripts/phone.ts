@@ -47,6 +47,8 @@ export async function openPhone(
     const context = await browser.newContext({
       baseURL: address,
       viewport: { width: 390, height: 844 },
+      // At 1, Chromium updates the page's layers at every scrolled frame, as on no phone.
+      deviceScaleFactor: 3,
       locale: 'en-GB',
       hasTouch: true,
       serviceWorkers: 'block',
