@@ -55,7 +55,7 @@ test('a limit that is too low at a lot is raised from there, over the page of th
   const place = '/sales/lot/201027';
   const { page, house } = await open(place);
   const pay = async () => {
-    await page.getByLabel('Amount added').fill('1000');
+    await page.getByLabel('Deposit').fill('1000');
     await button(page, 'Confirm').click();
     await page.getByText('a security deposit of €1,000 is requested').waitFor();
     await payWithCode(page, '300');

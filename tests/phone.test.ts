@@ -85,7 +85,7 @@ test('a bank asks in a window over the app, which goes on when it leads to the h
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   await button('Understood').click();
   await page.getByText('Increase my bidding limit').click();
-  await page.getByLabel('Amount added').fill('1000');
+  await page.getByLabel('Deposit').fill('1000');
   await button('Confirm').click();
   await page.getByLabel('Security code').fill('300');
   await button('Continue with this card').click();

@@ -49,7 +49,6 @@ export const messages = {
     userId: inMailLink(userId),
     email: inMailLink(email),
   }),
-  myCoverageAmoundAdded: (currencySymbol: string) => ({ currencySymbol }),
   myCoverageDescription: (depositRate: number) => ({ depositRate }),
   negativeRemainingLimitOvercome: (amount: string) => ({ amount }),
   numberOfAlertsInProgress: (count: number) => ({ count }),

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import type { Behind } from '#domain/doors';
 import {
+  digitsOfAmount,
   formatMoney,
   getCurrencySymbol,
-  removedNonDigits,
   thousandsSeparatorInputFormatter,
 } from '#l10n/money';
 import { useTexts } from '#l10n/s';
@@ -49,7 +49,7 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   const { id } = useLayer();
   const merchant = useWatch(ingenicoPspidProvider(saleId));
   const [typed, setTyped] = useState('');
-  const amount = Number(removedNonDigits(typed));
+  const amount = Number(digitsOfAmount(typed));
   const purchase = { kind: 'raise', saleId, amount } as const;
   const [isPaid, setPaid] = useState(false);
   const finish = (paid: Paid) => {
@@ -118,7 +118,7 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
       <VantorelInfoSection text={s.myCoverageDescription(percentage)} />
       <StringFormField
         value={FormValue.valid(typed)}
-        label={s.myCoverageAmoundAdded(getCurrencySymbol())}
+        label={s.registerSaleDepositDialogDeposit}
         suffixIcon={<VantorelLabel text={getCurrencySymbol()} size="paragraph500" />}
         keyboardType="number"
         textInputAction="done"
