@@ -8,6 +8,7 @@ import {
   toUtcTimestamp,
 } from './dates';
 import {
+  digitsOfAmount,
   estimatesToString,
   formatMoney,
   getCurrencySymbol,
@@ -59,6 +60,30 @@ test('an amount field groups what is typed and refuses what it could not keep ex
   expect(group('abc', '1')).toBe('');
   expect(group('999,999,999,999,999', '')).toBe('999,999,999,999,999');
   expect(group('999,999,999,999,9991', '999,999,999,999,999')).toBe('999,999,999,999,999');
+});
+
+test.each([
+  ['100.50', '100.50', 100],
+  ['100,50', '100,50', 100],
+  ['100,00 €', '100,00', 100],
+  ['1 500,00 €', '1,500,00', 1500],
+  ['€1,500.5', '1,500.5', 1500],
+  ['1,500', '1,500', 1500],
+  ['1.500', '1,500', 1500],
+  ['.5', '0.5', 0],
+])('an amount is whole, typed or pasted: %s', (text, shown, amount) => {
+  const typed = [...text].reduce((before, letter) => group(before + letter, before), '');
+  for (const field of [typed, group(text, ''), group(text, '1,500')]) {
+    expect(field).toBe(shown);
+    expect(Number(digitsOfAmount(field))).toBe(amount);
+  }
+});
+
+test('the marks of an amount field are its own while only digits come or go', () => {
+  expect(group('1,50', '1,500')).toBe('150');
+  expect(group('1,23', '1,234,567')).toBe('123');
+  expect(group('1,5000', '1,500')).toBe('15,000');
+  expect(group('100.5', '100.50')).toBe('100.5');
 });
 
 test('tomorrow is the next day of the calendar, however long today is', () => {

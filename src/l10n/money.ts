@@ -55,14 +55,36 @@ export function estimatesToString(
 
 const mostDigits = 15;
 
-export const removedNonDigits = (text: string) => text.replace(/\D/g, '');
+const removedNonDigits = (text: string) => text.replace(/\D/g, '');
+
+/** A point or a comma with up to two digits behind it begins cents, in whatever language. */
+function split(text: string) {
+  const cents = /[.,]\d{0,2}(?=\D*$)/.exec(text);
+  const digits = removedNonDigits(text.slice(0, cents?.index));
+  return { digits: digits.replace(/^0+(?=\d)/, ''), cents: cents?.[0] ?? '' };
+}
+
+/** The amount that a field shows, which is whole: its cents don't count. */
+export const digitsOfAmount = (text: string): string => split(text).digits;
 
 /**
  * For amount fields: groups what was typed. What a number can no longer hold exactly is refused, so that the
  * amount on screen is the amount that is sent.
  */
 export function thousandsSeparatorInputFormatter(text: string, previous: string): string {
-  const digits = removedNonDigits(text).replace(/^0+(?=\d)/, '');
+  // While only digits come or go, the marks are the field's own: 1,500 without its last digit is 150.
+  const isGrouped = /^\d{1,3}(\D\d{3})*$/.test(previous) && !/[.,]/.test(added(text, previous));
+  const { digits, cents } = split(isGrouped ? removedNonDigits(text) : text);
   if (digits.length > mostDigits) return previous;
-  return digits && formatNumber(Number(digits));
+  return (digits || cents) && formatNumber(Number(digits)) + cents;
+}
+
+/** What an edit has put in. */
+function added(text: string, previous: string): string {
+  const most = Math.min(text.length, previous.length);
+  let start = 0;
+  while (start < most && text[start] === previous[start]) start++;
+  let end = 0;
+  while (end < most - start && text.at(-1 - end) === previous.at(-1 - end)) end++;
+  return text.slice(start, text.length - end);
 }

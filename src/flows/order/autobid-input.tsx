@@ -1,9 +1,9 @@
 import type { LotContext } from '#domain/lot-context';
 import {
+  digitsOfAmount,
   formatMoney,
   formatNumber,
   getCurrencySymbol,
-  removedNonDigits,
   thousandsSeparatorInputFormatter,
 } from '#l10n/money';
 import { type S, useTexts } from '#l10n/s';
@@ -46,7 +46,7 @@ export function AmountField({ lot, hint, amount, hasError = false, onChanged }: 
           color={hasError ? colors.warning : undefined}
         />
       }
-      onChanged={(text) => onChanged(removedNonDigits(text))}
+      onChanged={(text) => onChanged(digitsOfAmount(text))}
     />
   );
 }

@@ -142,7 +142,7 @@ test('a free bid lies between the last bid and the limit, both included', async 
   expect(await said('1499')).toBe('The bid amount should be greater than 1500 €');
   expect(await said('2001')).toBe('Amount exceeding your limit');
   expect(bid).not.toHaveBeenCalled();
-  expect(await said('1 500')).toBe('');
+  expect(await said('1 500.50')).toBe('');
   expect(await said('2000')).toBe('');
   expect(bid.mock.calls).toEqual([[1500], [2000]]);
 });

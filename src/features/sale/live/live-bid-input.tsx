@@ -1,7 +1,12 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
-import { formatMoney, getCurrencySymbol } from '#l10n/money';
+import {
+  digitsOfAmount,
+  formatMoney,
+  getCurrencySymbol,
+  thousandsSeparatorInputFormatter,
+} from '#l10n/money';
 import { useTexts } from '#l10n/s';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { FormValue } from '#state/form-value';
@@ -11,7 +16,6 @@ import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { StringFormField } from '#theme/controls/string-form-field';
-import { digitsOnly } from '#theme/controls/typed-text';
 import { AnimatedSizeSwitcher } from '#theme/motion/animated-size';
 import styles from './live-bid-input.module.css';
 import {
@@ -142,17 +146,18 @@ function FreeBid({ minimum, limit, currencySymbol, onSubmit }: FreeBidProps) {
   const s = useTexts();
   const field = useRef<HTMLInputElement>(null);
   const [text, setText] = useState('');
+  const amount = Number(digitsOfAmount(text));
   const value = check(text);
   function check(typed: string) {
     if (typed === '') return FormValue.empty;
-    if (Number(typed) > limit) return FormValue.notValid(typed, { type: 'overCoverage' } as const);
-    if (Number(typed) >= minimum) return FormValue.valid(typed);
+    if (amount > limit) return FormValue.notValid(typed, { type: 'overCoverage' } as const);
+    if (amount >= minimum) return FormValue.valid(typed);
     const customMessage = s.freeBidTooSmall(`${minimum} ${currencySymbol}`);
     return FormValue.notValid(typed, { type: 'custom', customMessage } as const);
   }
   const submit = () => {
     field.current?.blur();
-    if (value.kind === 'valid' && Number(text) > 0) onSubmit(Number(text));
+    if (value.kind === 'valid' && amount > 0) onSubmit(amount);
   };
   return (
     <div className={styles.free}>
@@ -164,7 +169,7 @@ function FreeBid({ minimum, limit, currencySymbol, onSubmit }: FreeBidProps) {
           onChanged={setText}
           hint={`${s.liveFreeBidInputPlaceholder}${currencySymbol}`}
           keyboardType="number"
-          inputFormatters={[digitsOnly]}
+          inputFormatters={[thousandsSeparatorInputFormatter]}
           textInputAction="send"
           onFieldSubmitted={submit}
           suffixIcon={<VantorelIcon icon="arrowRight" size={24} />}
