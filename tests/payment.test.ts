@@ -89,6 +89,10 @@ test('a sale gets a card that outlives it, typed into the page of the payment se
     { match: 'GET /app-card.html', status: 503 },
     { match: 'GET /mobile-template', status: 503 },
     { match: 'GET /mobile-template', body: '<p>Not found</p>' },
+    {
+      match: 'GET /mobile-template',
+      body: '<script>translateButton = () => {}; tokenize = () => { throw Error("No form") }</script>',
+    },
   ];
   for (const rule of lacking) house.rules.add({ ...rule, times: 1 });
   await button(page, 'Finalize').click();
