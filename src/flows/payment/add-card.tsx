@@ -56,7 +56,7 @@ interface StepProps {
   /** The sale that the user is registering for, and the lot from which. */
   saleId?: number;
   lotId?: number;
-  onAdded: () => void;
+  onAdded: (paid: Paid) => void;
 }
 
 /** The step that stores a card. */

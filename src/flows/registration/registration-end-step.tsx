@@ -23,6 +23,7 @@ import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import { AddCardStep } from '../payment/add-card';
 import { DepositPayementPage } from '../payment/deposit-payement-page';
+import type { Paid } from '../payment/payment-flow';
 import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../step-layout';
 import styles from './registration.module.css';
 import { identityValidation, requirementStepsProvider } from './requirements';
@@ -53,7 +54,9 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
 
   const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
   const isAwaited = missing[0] === 'identity' && identityValidation(registration, user) === 'pending';
-  const checkCard = () => {
+  const checkCard = ({ standing }: Paid) => {
+    // The house has yet to show it.
+    if (standing === undefined) return;
     if (!container.read(requirementStepsProvider(sale.id))?.includes('creditCard')) return;
     NotificationSnackBar.showAsToast((s) => s.registrationDialogAddCardErrorNotifTitle, 'error', {
       bodyMessage: (s) => s.registrationDialogAddCardErrorNotifBody,
