@@ -1,4 +1,5 @@
 import { ValueStore } from '#platform/storage';
+import { equals } from '#values/equality';
 
 /** What a card is asked for. */
 export type Purchase =
@@ -14,6 +15,10 @@ export type Purchase =
 
 /** What is paid for, whatever the amount and the lot: payments for the same are seen through together. */
 export type Purpose = Pick<Purchase, 'kind' | 'saleId'>;
+
+/** A card belongs to the account, whatever sale has asked for it. */
+export const purposeOf = ({ kind, saleId }: Purpose): Purpose =>
+  kind === 'card' ? { kind } : { kind, saleId };
 
 /** A payment under way, as it outlives the page. */
 export interface Payment {
@@ -32,8 +37,7 @@ export interface Payment {
   readonly begunAt: number;
 }
 
-export const isFor = (purpose: Purpose, { purchase }: Payment) =>
-  purchase.kind === purpose.kind && purchase.saleId === purpose.saleId;
+export const isFor = (purpose: Purpose, { purchase }: Payment) => equals(purposeOf(purchase), purpose);
 
 const store = new ValueStore('payments');
 

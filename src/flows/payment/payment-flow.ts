@@ -16,7 +16,15 @@ import {
   merchantFor,
   paymentService,
 } from './ingenico-service';
-import { isFor, keptFor, keptPayments, type Payment, type Purchase, type Purpose } from './kept-payment';
+import {
+  isFor,
+  keptFor,
+  keptPayments,
+  type Payment,
+  type Purchase,
+  type Purpose,
+  purposeOf,
+} from './kept-payment';
 import {
   type PaymentConfirmation,
   pauseAfter,
@@ -345,4 +353,4 @@ const paymentProvider = notifierFamily(
   { keepAlive: true },
 );
 
-export const paymentFor = ({ kind, saleId }: Purpose) => paymentProvider({ kind, saleId });
+export const paymentFor = (purpose: Purpose) => paymentProvider(purposeOf(purpose));
