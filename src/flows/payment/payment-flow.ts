@@ -168,7 +168,6 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   /** Takes up what a reload has interrupted, and what another tab has begun. */
   private async recall(): Promise<void> {
     const kept = await keptPayments.of(this.ref.read(authUserIdProvider));
-    if (!this.mounted) return;
     for (const payment of kept) if (isFor(this.purpose, payment)) this.take(payment);
   }
 
@@ -193,6 +192,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
 
   /** From now on the house is asked what has become of it. */
   private take(payment: Payment) {
+    if (!this.mounted) return;
     const { begunAt } = payment;
     const known = this.open.get(begunAt);
     if (equals(known?.payment, payment)) return;
@@ -321,6 +321,8 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   /** Who turns back at the bank may have paid there all the same. In place of the app they begin anew. */
   private async leave(payment: Payment, redirectUrl: string): Promise<void> {
     await this.keep(payment);
+    // Who has signed out meanwhile stays in the app. Without that page nothing is paid.
+    if (!this.mounted) return keptPayments.forget(payment);
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
     const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
