@@ -120,8 +120,10 @@ const pspidProvider = derivedFamily((ref, saleId: number | undefined): AsyncValu
   }
   const sale = ref.watch(saleProvider(saleId));
   if (!('value' in sale)) return sale as AsyncValue<never>;
+  // An answer without the sale says nothing about its payments.
+  if (!sale.value) return { kind: 'error', error: new Error(`No sale ${saleId}`), isLoading: sale.isLoading };
   // The sale at hand is good enough, whatever has become of a later load.
-  const value = sale.value?.paymentSettings?.wordlinePspid || undefined;
+  const value = sale.value.paymentSettings?.wordlinePspid || undefined;
   return { kind: 'data', value, isLoading: false };
 });
 
