@@ -11,6 +11,7 @@ import {
 import { pathOf } from '#navigation/routes';
 import { secureAddress } from '#platform/address';
 import { detour } from '#platform/detour';
+import { isRefusal } from '#platform/http';
 import { type AsyncValue, asyncFamily } from '#state/async';
 import { derivedFamily } from '#state/derived';
 import { provider, type Ref } from '#state/provider';
@@ -58,6 +59,18 @@ function browser() {
 
 const headers = { Accept: '*/*' };
 
+/** The payment service has answered, but with a no. */
+class Declined extends Error {}
+
+/** Nothing was taken, and nothing will be. */
+export const isDeclined = (error: unknown) => error instanceof Declined || isRefusal(error);
+
+async function begunBy(answer: Promise<{ data: Begun & { isSuccess: boolean } }>): Promise<Begun> {
+  const { data } = await answer;
+  if (data.isSuccess || data.paymentId !== undefined || data.redirectUrl !== undefined) return data;
+  throw new Declined('The payment service has refused the card');
+}
+
 /** Stores and charges cards. */
 export class IngenicoService {
   constructor(
@@ -71,17 +84,17 @@ export class IngenicoService {
     const { returnUrl } = this;
     const platform = AliasRequestPlatformEnum[this.platform];
     const body = AliasRequest.build({ hostedTokenizationId: token, ...browser(), platform, returnUrl });
-    return (await this.api.aliasPost({ body, headers })).data;
+    return begunBy(this.api.aliasPost({ body, headers }));
   }
 
   /** What a sale asks for before it admits a bidder. */
   async postDepositWithToken(charge: Charge): Promise<Begun> {
-    return (await this.api.depositPost({ body: this.request(charge), headers })).data;
+    return begunBy(this.api.depositPost({ body: this.request(charge), headers }));
   }
 
   /** What raises the limit of a bidder. */
   async postCoverageWithToken(charge: Charge): Promise<Begun> {
-    return (await this.api.coveragePost({ body: this.request(charge), headers })).data;
+    return begunBy(this.api.coveragePost({ body: this.request(charge), headers }));
   }
 
   private request({ amount, cvv, pspid, saleId, token }: Charge) {

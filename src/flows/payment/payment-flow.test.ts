@@ -1,8 +1,10 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { navigatorProvider } from '#navigation/react';
+import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { saleProvider } from '#stores/catalogue/sale';
+import { register } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
 import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
@@ -139,6 +141,30 @@ test('a bank whose page opens beside the app holds up nobody', async () => {
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
   await expect.poll(() => told.mock.calls).toHaveLength(1);
+});
+
+test('what the house or the payment service refuses is not open, and a deposit is asked for as it is now', async () => {
+  const { app, payment, pay } = await open();
+  house.rules.add({ match: 'POST /coverage', times: 1, body: '{"isSuccess":false}' });
+  await expect(pay()).rejects.toThrow();
+  expect(payment.state).toBe('ready');
+
+  const user = house.people.byEmail(account)!;
+  const sale = house.sales.get(104);
+  register(house, user, sale);
+  const deposit = app.read(paymentFor({ kind: 'deposit', saleId: 104 }).notifier);
+  const change = gate();
+  house.rules.add({ match: 'POST /deposit', times: 1, until: change.opened });
+  const paying = deposit.pay(
+    { kind: 'deposit', saleId: 104, amount: 1500 },
+    { token: user.cards[0]!.alias, cvv: '123' },
+  );
+  await expect.poll(() => house.log.read({ match: 'POST /deposit' })).toHaveLength(1);
+  sale.admission = { ...sale.admission, deposit: 2000 };
+  change.open();
+  await expect(paying).rejects.toThrow();
+  expect(deposit.state).toBe('ready');
+  expect(dataOf(app.read(getSaleRegistrationProvider(104)))?.deposit).toBe(2000);
 });
 
 test('a payment that can’t even be sent is not open', async () => {

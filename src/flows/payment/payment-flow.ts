@@ -13,6 +13,7 @@ import {
   type Begun,
   bankProvider,
   type CardReference,
+  isDeclined,
   merchantFor,
   paymentService,
 } from './ingenico-service';
@@ -53,15 +54,15 @@ export type Payer = (paid?: Paid) => void;
 /** In milliseconds. */
 const patience = 30_000;
 
-/** The house turns a second request away while the first is under way, or once it has done what was asked. */
-const repeated = ['getOperationNotAllowed', 'wrongDepositAmountError'];
+/** The house turns a second request away while the first is under way. */
+const repeated = 'getOperationNotAllowed';
 
 /** Also when the clock has been set back since. */
 const isOverdue = ({ begunAt }: Payment) => Math.abs(Date.now() - begunAt) >= patience;
 
 function isRepeated(error: unknown): boolean {
   const body = error instanceof HttpFailure && (error.response?.data as { error?: string } | undefined);
-  return Boolean(body && repeated.includes(body.error ?? ''));
+  return Boolean(body && body.error === repeated);
 }
 
 /**
@@ -286,6 +287,11 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       if (mayBeTaken) return this.take(payment);
       this.isImpatient = false;
       await keptPayments.forget(payment);
+      if (payment.purchase.kind === 'deposit') {
+        // The auctioneer has changed it, or another device was faster.
+        const standing = await readStanding(this.ref, payment.purchase).catch(() => 0);
+        if (standing > 0) return this.tell({ standing });
+      }
       throw error;
     }
     if (!begun) {
@@ -307,7 +313,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       await this.keep({ ...payment, paymentId, isAtBank: redirectUrl !== undefined });
       this.settle();
     } catch (error) {
-      if (isOpen() && isRefusal(error) && !isRepeated(error)) this.giveUp([payment]);
+      if (isOpen() && isDeclined(error) && !isRepeated(error)) this.giveUp([payment]);
     }
   }
 

@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { isRefusal } from '#platform/http';
 import { Logger } from '#platform/log';
 import { useWatch } from '#state/react';
 import { showSnackBarError } from '#theme/layers/snack-bar';
-import type { CardReference } from './ingenico-service';
+import { type CardReference, isDeclined } from './ingenico-service';
 import type { Purchase } from './kept-payment';
 import { type Paid, type PaymentProgress, paymentFor } from './payment-flow';
 
@@ -37,7 +36,7 @@ export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
       await notifier.pay(purchase, card);
     } catch (error) {
       logger.severe('A payment failed', error);
-      showSnackBarError((s) => (isRefusal(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
+      showSnackBarError((s) => (isDeclined(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
     }
   };
   return { progress, pay, tryAgain: () => notifier.tryAgain() };
