@@ -167,6 +167,22 @@ test('what the house or the payment service refuses is not open, and a deposit i
   expect(dataOf(app.read(getSaleRegistrationProvider(104)))?.deposit).toBe(2000);
 });
 
+test('a new card is told of once the registrations know it, too', async () => {
+  const { app } = await open();
+  const purchase = { kind: 'card', saleId: 108 } as const;
+  const registration = getSaleRegistrationProvider(purchase.saleId);
+  expect((await app.read(registration.future))?.remainingRequirements?.paymentCard).toBe(true);
+  const card = app.read(paymentFor(purchase).notifier);
+  const told = vi.fn();
+  card.attend(() => told(dataOf(app.read(registration))?.remainingRequirements?.paymentCard));
+  const paying = card.pay(purchase, { token: 'new.pays.card' });
+  await closeDialog(app);
+  await paying;
+  house.rules.add({ match: 'GET /dozVesko/registrations', delay: 200 });
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => told.mock.calls).toEqual([[false]]);
+});
+
 test('a payment that can’t even be sent is not open', async () => {
   const { payment, pay } = await open();
   vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen: {} });

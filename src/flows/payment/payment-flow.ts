@@ -6,7 +6,7 @@ import { HttpFailure, isRefusal } from '#platform/http';
 import { at, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { equals } from '#values/equality';
 import {
@@ -249,7 +249,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const end = purchase.kind === 'deposit' ? begunAt + keptFor : since + patience;
     let standing: number | undefined;
     while (this.mounted) {
-      const now = await readStanding(this.ref, purchase).catch(() => undefined);
+      const now = await this.readOutcome(purchase).catch(() => undefined);
       // Bids move a limit too: half of what was bought tells enough.
       if (now !== undefined && now >= (before + due) / 2) standing = now;
       if (standing !== undefined || Date.now() >= end) break;
@@ -261,6 +261,13 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.isPaid = false;
     this.update();
     this.tell({ standing });
+  }
+
+  private async readOutcome(purchase: Purchase): Promise<number> {
+    const standing = await readStanding(this.ref, purchase);
+    // Whether a sale takes a new card is told by the registration for it.
+    await this.ref.read(registrationsProvider.future);
+    return standing;
   }
 
   private async prepare(purchase: Purchase): Promise<(card: CardReference) => Promise<Begun>> {
