@@ -334,8 +334,8 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   /** Who turns back at the bank may have paid there all the same. In place of the app they begin anew. */
   private async leave(payment: Payment, redirectUrl: string): Promise<void> {
     await this.keep(payment);
-    // Who has signed out meanwhile stays in the app. Without that page nothing is paid.
-    if (!this.mounted) return keptPayments.forget(payment);
+    // Who has signed out meanwhile stays in the app.
+    if (!this.mounted) return;
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
     const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
