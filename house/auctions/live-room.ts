@@ -56,13 +56,13 @@ export class LiveRoom {
     this.tell({ type: Type.STATUS_UPDATE, vente: { status: Status[status] } });
   }
 
+  /** Puts a lot up, also one that was sold or passed before. */
   select(lot: Lot): void {
     this.lot = lot;
     this.state = State.NEW;
     this.step = undefined;
     const limits = movedLimits(this.house.people.values(), this.sale, () => {
-      lot.price = 0;
-      lot.leader = undefined;
+      Object.assign(lot, { outcome: 'open', closedAt: undefined, price: 0, leader: undefined });
     });
     this.tell(this.about(Type.SELECT_LOT));
     this.syncLimits(limits);

@@ -117,6 +117,7 @@ test('a win waits through texts and a new connection, and is told once', () => {
   const init = say(Type.INIT, { lot: 2, state: State.ADJ, amount: 100, by: me });
   expect(after(texts, hammer, init).infoMessages).toMatchObject([win]);
   expect(after(init, init).infoMessages).toMatchObject([win]);
+  expect(after(hammer, select(State.NEW)).infoMessages).toEqual([]);
   // A lot that is not in the list was won all the same; one that a rival won is no news.
   expect(after(say(Type.TENDERING, { lot: 9, amount: 5, by: me })).infoMessages).toMatchObject([
     { amount: 5 },

@@ -55,7 +55,7 @@ export function roomAfter(room: LiveRoom, message: LiveBiddingMessage, me: strin
     case Type.STATUS_UPDATE:
       return { ...room, status: statuses[vente?.status ?? Status.CREATED] };
     case Type.SELECT_LOT:
-      return { ...room, currentLotId, lots: select(room.lots, news) };
+      return withNewWins(room.lots, { ...room, currentLotId, lots: select(room.lots, news) });
     case Type.STARTING_PRICE:
       return { ...room, currentLotId, lots: changed(room.lots, currentLotId, (lot) => started(lot, news)) };
     case Type.BID:
@@ -143,7 +143,7 @@ function tendered(room: LiveRoom, { lotId, bid: { amount }, isMine }: News): Liv
   };
   const isKnown = room.lots.some(({ lot }) => lot.id === lotId);
   if (isKnown || !isMine) return withNewWins(room.lots, next);
-  const win = wonBid(amount, { index: room.lots[0]?.index ?? 0 });
+  const win = wonBid(lotId, amount, { index: room.lots[0]?.index ?? 0 });
   return { ...next, infoMessages: [...room.infoMessages, win] };
 }
 
@@ -184,7 +184,7 @@ function byNumber({ lot: a }: LiveLotState, { lot: b }: LiveLotState): number {
 
 /**
  * The lots as the house lists them now. Its list may lag behind the room, whose word stands: sold is sold, and the lot
- * under the hammer is there.
+ * under the hammer is there. Another sale in the list is a newer one: the lot was put up again.
  */
 export function relisted({ lots, currentLotId }: LiveRoom, listed: Lots): Lots {
   const stands = ({ kind, lot }: LiveLotState) => kind === 'tendered' || lot.id === currentLotId;
@@ -192,7 +192,8 @@ export function relisted({ lots, currentLotId }: LiveRoom, listed: Lots): Lots {
   const known = listed.map((lot) => {
     const said = told.get(lot.lot.id);
     told.delete(lot.lot.id);
-    return said ? { ...said, ...listing(lot) } : lot;
+    const isResold = lot.kind === 'tendered' && lot.lot.id !== currentLotId;
+    return said && !isResold ? { ...said, ...listing(lot) } : lot;
   });
   return told.size > 0 ? [...known, ...told.values()].sort(byNumber) : known;
 }
@@ -200,17 +201,27 @@ export function relisted({ lots, currentLotId }: LiveRoom, listed: Lots): Lots {
 let lastId = 0;
 const nextId = () => ++lastId;
 
-const wonBid = (amount: number, { index, lot }: { index: number; lot?: DozLotLive }) =>
-  ({ kind: 'wonBid', id: nextId(), lotIndex: index, amount, lotNum: lot?.num_ }) as const;
+const wonBid = (
+  lotId: number | undefined,
+  amount: number,
+  { index, lot }: { index: number; lot?: DozLotLive },
+) => ({ kind: 'wonBid', id: nextId(), lotId, lotIndex: index, amount, lotNum: lot?.num_ }) as const;
 
-const isWin = ({ kind }: LiveInfoMessageState) => kind === 'wonBid';
+const isWin = (message: LiveInfoMessageState) => message.kind === 'wonBid';
 
-/** Adds a message for every lot that the user has won since: the room tells it only to those who are there. */
+/**
+ * Adds a message for every lot that the user has won since: the room tells it only to those who are there. What waits
+ * for a lot that was put up again goes.
+ */
 export function withNewWins(before: Lots, after: LiveRoom): LiveRoom {
   const isWon = (lot: LiveLotState) => lot.kind === 'tendered' && lot.isWonByMe;
   const known = new Set(before.filter(isWon).map(({ lot }) => lot.id));
   const wins = after.lots.flatMap((lot) =>
-    lot.kind === 'tendered' && lot.isWonByMe && !known.has(lot.lot.id) ? wonBid(lot.amount, lot) : [],
+    lot.kind === 'tendered' && lot.isWonByMe && !known.has(lot.lot.id)
+      ? wonBid(lot.lot.id, lot.amount, lot)
+      : [],
   );
-  return wins.length > 0 ? { ...after, infoMessages: [...after.infoMessages, ...wins] } : after;
+  const lost = new Set(after.lots.filter((lot) => !isWon(lot)).map(({ lot }) => lot.id));
+  const standing = after.infoMessages.filter((message) => !isWin(message) || !lost.has(message.lotId));
+  return { ...after, infoMessages: [...standing, ...wins] };
 }

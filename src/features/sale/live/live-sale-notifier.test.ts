@@ -120,6 +120,31 @@ test('after a lost line it knows what happened meanwhile', async () => {
   expect(wins()).toEqual([]);
 });
 
+test('a lot that was put up again while the line was lost belongs to whoever has it now', async () => {
+  await isIn();
+  const sell = (num: number, bidder: number) => {
+    room().select(lot(num));
+    room().start(100 * num);
+    room().take(bidder);
+    room().hammer();
+  };
+  for (const num of [4, 5]) sell(num, buyer);
+  await expect.poll(wins).toEqual([4, 5]);
+  room().line.levers.refuse = true;
+  room().line.cut();
+  await isIn('connecting');
+  sell(4, rival);
+  room().select(lot(5));
+  room().select(lot(6));
+  const { now } = Date;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
+  room().line.levers.refuse = false;
+  await isIn();
+  const seen = () => (state() as LiveRoom).lots.slice(3, 5);
+  await expect.poll(seen).toMatchObject([{ kind: 'tendered', isWonByMe: false }, { kind: 'coming' }]);
+  expect(wins()).toEqual([]);
+});
+
 test('what the room says while the lots load is newer than they are', async () => {
   await isIn();
   house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, delay: 500 });

@@ -67,6 +67,8 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private readonly created: LiveBiddingMessage[] = [];
   /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
   private left = { lotId: 0, time: 0 };
+  /** So long ago that the house has listed by now whatever was said before. */
+  private wasLongAway = false;
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -224,7 +226,11 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       (room, message) => roomAfter(room, message, me),
       loaded,
     );
-    const now = keepEqual(this.room.lots, relisted(this.room, told));
+    const isOutdated = ({ lot: { id } }: LiveLotState) =>
+      this.wasLongAway && id !== this.room?.currentLotId && lots.some((lot) => lot.id === id);
+    const remembered = this.room.lots.filter((lot) => !isOutdated(lot));
+    const now = keepEqual(this.room.lots, relisted({ ...this.room, lots: remembered }, told));
+    this.wasLongAway = false;
     // Whoever heard the hammer fall knows of it, also where the lot is new to the list.
     const hammered = said.filter(({ type }) => type === Type.TENDERING).map(({ vente }) => vente?.lot?.lotId);
     const known = [...this.room.lots, ...now.filter(({ lot }) => hammered.includes(lot.id))];
@@ -253,6 +259,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   /** The room has let the user in. */
   private settle() {
     this.place = 'inside';
+    this.wasLongAway ||= since(this.lastHeard) > longestLag;
     this.attempts = this.failures = 0;
     clearTimeout(this.timer);
     clearInterval(this.watchdog);
@@ -270,7 +277,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   }
 
   private hear(message: LiveBiddingMessage) {
-    this.lastHeard = Date.now();
+    if (this.place === 'inside') this.lastHeard = Date.now();
     switch (message.type) {
       case Type.SYNC_PAYMENT_LIMIT:
         if (message.client) {

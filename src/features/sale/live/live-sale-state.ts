@@ -30,6 +30,7 @@ export type LiveInfoMessageState =
   | {
       readonly kind: 'wonBid';
       readonly id: number;
+      readonly lotId: number | undefined;
       readonly lotIndex: number;
       readonly amount: number;
       readonly lotNum: number | undefined;
