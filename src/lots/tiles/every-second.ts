@@ -1,5 +1,5 @@
 import { useCallback, useRef, useSyncExternalStore } from 'react';
-import { useIsTop } from '#navigation/react';
+import { useIsPageInSight } from '#navigation/react';
 
 const followers = new Set<() => void>();
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -21,16 +21,16 @@ function follow(changed: () => void) {
 }
 
 /**
- * A text that is read from the clock. The element draws again only when the text has changed, and not while its
- * page is covered.
+ * A text that is read from the clock. The element draws again only when the text has changed, and not while another
+ * page covers its own: behind a sheet it can still be read.
  */
 export function useEverySecond(read: () => string): string {
-  const isTop = useIsTop();
+  const isInSight = useIsPageInSight();
   const last = useRef<string>(undefined);
   return useSyncExternalStore(
-    useCallback((changed) => (isTop ? follow(changed) : () => {}), [isTop]),
+    useCallback((changed) => (isInSight ? follow(changed) : () => {}), [isInSight]),
     () => {
-      if (isTop || last.current === undefined) last.current = read();
+      if (isInSight || last.current === undefined) last.current = read();
       return last.current;
     },
   );
