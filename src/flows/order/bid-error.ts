@@ -36,6 +36,7 @@ export function tellBidError(ref: { read<T>(provider: Provider<T>): T }) {
   if (!error) return;
   NotificationSnackBar.showAsToast((s) => s.warning, 'error', {
     leftIcon: 'warning',
+    isOutcome: true,
     bodyMessage: (s) => bidErrorMessage(error, s),
   });
   ref.read(userBidsNotifierProvider.notifier).ackBidError();

@@ -236,7 +236,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     for (const payment of failed) this.drop(payment);
     this.update();
     if (failed.length === 0 || this.open.size > 0 || this.isBusy) return;
-    NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error');
+    NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error', { isOutcome: true });
     this.tell();
   }
 

@@ -13,7 +13,7 @@ export function currentAttempt(): Attempt {
   return (control) => controls.some((one) => isLike(one, control));
 }
 
-/** Hears of each button that is tapped and each field that is typed in or confirmed, before they do. */
+/** Hears of each button that is tapped and each field that is confirmed, before they do. */
 export function onUse(hear: (control: Element) => void): () => void {
   const use = (event: Event) => {
     if (event instanceof KeyboardEvent && event.key !== 'Enter') return;
@@ -22,7 +22,8 @@ export function onUse(hear: (control: Element) => void): () => void {
     const control = type === 'click' ? target.closest('button') : target;
     // What a message offers itself stands for what has failed.
     if (!control || control.closest('[role=alert]')) return;
-    hear(control);
+    // Who types may not have read yet what they have been told.
+    if (type !== 'input') hear(control);
     lastUsed = control;
   };
   const events = ['click', 'input', 'keydown'];

@@ -149,10 +149,27 @@ describe('what an action said when it failed goes when it is tried again, and no
     await userEvent.type(name, 'A');
     answer();
     await expect.poll(shown).toHaveLength(1);
-    await userEvent.click(name);
+    await userEvent.type(name, 'B');
     expect(await drawn()).toHaveLength(1);
     await userEvent.click(save);
     expect(await drawn()).toEqual([]);
+  });
+
+  test('but not the outcome of something that binds', async () => {
+    const fail = () => NotificationSnackBar.showAsToast('It failed', 'error', { isOutcome: true });
+    await open(
+      <div style={{ paddingTop: 200 }}>
+        <Save fail={fail} />
+        <input aria-label="Search" />
+      </div>,
+    );
+    await userEvent.click(page.getByRole('button', { name: 'Save' }));
+    const search = page.getByLabelText('Search');
+    await userEvent.type(search, 'vase');
+    answer();
+    await expect.poll(shown).toHaveLength(1);
+    await userEvent.type(search, 's{Enter}');
+    expect(await drawn()).toHaveLength(1);
   });
 
   test('a code that is typed again', async () => {

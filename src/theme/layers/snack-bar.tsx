@@ -20,6 +20,8 @@ interface Options {
   leftIcon?: VantorelIconsType;
   /** Comes back when the one that took its place is gone. */
   isStanding?: boolean;
+  /** Of something that binds, told wherever the user is by then: trying anything again doesn't take it off. */
+  isOutcome?: boolean;
   /** The user closed it, or another one took its place. */
   onClose?: () => void;
   /** Its time was over. */
@@ -118,7 +120,8 @@ function closeToast(toast: Toast) {
 /** Returns what takes this toast off, and never one that has replaced it. */
 NotificationSnackBar.showAsToast = (message: Text, type: NotificationType, options: Options = {}) => {
   for (const other of toasts.state) if (!other.isStanding) closeToast(other);
-  const attempt = type === 'error' && !options.isStanding ? currentAttempt() : undefined;
+  const isTied = type === 'error' && !options.isStanding && !options.isOutcome;
+  const attempt = isTied ? currentAttempt() : undefined;
   const toast = { ...options, id: ++lastId, message, type, attempt };
   toasts.state = [...toasts.state, toast];
   return () => closeToast(toast);
