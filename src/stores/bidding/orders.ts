@@ -21,13 +21,18 @@ export interface Answer {
   readonly nextAmount?: number | undefined;
 }
 
+/** The house lists bids and both kinds of orders apart. */
+export type Kind = 'bids' | keyof AutobidsData;
+
 /** How a bid or an order goes to the house, and what it leads to there. */
 export interface Operation<Given extends LotOfSale> {
   send(apis: AuthenticatedApisRepository, order: Given): Promise<{ readonly data: Answer | undefined }>;
   /** What it changes once the house has taken it. */
   change(data: UserBidsData, order: Given): UserBidsData;
-  /** Whether it was taken, by the house's own lists; they no longer speak of a lot that the user has won. */
-  stands(data: UserBidsData, order: Given, hasWon: boolean): boolean;
+  /** Where the house lists it. */
+  readonly list: Kind;
+  /** Whether it was taken, by the amount listed for the lot; none is any longer once the user has won it. */
+  stands(listed: number | undefined, order: Given, hasWon: boolean): boolean;
   /** The refusal that says that there was nothing left to do. */
   readonly doneAlready?: string;
 }
@@ -36,12 +41,14 @@ type Effect<Given extends LotOfSale> = Omit<Operation<Given>, 'send'>;
 
 const sets = (kind: keyof AutobidsData): Effect<Order> => ({
   change: (data, { lotId, amount }) => withAutobid(data, kind, lotId, amount),
-  stands: ({ autobids }, { lotId, amount }, hasWon) => hasWon || autobids[kind].get(lotId) === amount,
+  list: kind,
+  stands: (listed, { amount }, hasWon) => hasWon || listed === amount,
 });
 
 const cancels = (kind: keyof AutobidsData): Effect<LotOfSale> => ({
   change: (data, { lotId }) => withAutobid(data, kind, lotId),
-  stands: ({ autobids }, { lotId }, hasWon) => !hasWon && !autobids[kind].has(lotId),
+  list: kind,
+  stands: (listed, _, hasWon) => !hasWon && listed === undefined,
   doneAlready: 'error.autobid.not.exist',
 });
 
@@ -50,7 +57,8 @@ export const addBidOnline: Operation<Order> = {
     return (await apis.onlineBidsApi).bidPost({ body: Bid.build({ amount, lotId }) });
   },
   change: (data, { lotId, amount }) => withBid(data, lotId, amount),
-  stands: ({ bids }, { lotId, amount }, hasWon) => hasWon || (bids.get(lotId) ?? 0) >= amount,
+  list: 'bids',
+  stands: (listed = 0, { amount }, hasWon) => hasWon || listed >= amount,
 };
 
 export const addAutobidOnline: Operation<Order> = {

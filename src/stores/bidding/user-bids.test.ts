@@ -11,7 +11,7 @@ import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
 import { gate } from '../../../tests/gate';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
-import { isOnlineSocketConnectedProvider } from './online-lot';
+import { isOnlineSocketConnectedProvider, onlineSocketInfoByLotProvider } from './online-lot';
 import { remainingLimitProvider } from './remaining-limit';
 import {
   hasOnlineBidOnLotProvider,
@@ -23,6 +23,7 @@ import {
 import type { UserBidsData } from './user-bids-data';
 
 const highestBids = 'GET /dozVesko/online/highest-bids';
+const orders = 'GET /dozVesko/absentee-bids';
 
 let house: House;
 let app: Container;
@@ -156,30 +157,63 @@ test('when an answer is lost, the house’s lists say what became of the order',
   expect(failure()).toBeUndefined();
 });
 
-test('a lost answer is made up for though the house first refuses to tell, but not for ever', async () => {
+test('whom the house tells little of their bids can bid, and no gap tells that an order has failed', async () => {
   const { setTimeout } = globalThis;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
     setTimeout(callback, wait === 2000 ? 20 : wait)) as typeof setTimeout);
+  const known = lotOf(201, 22);
+  const body = JSON.stringify({ bids: [{ amount: 5 }, { lot: known.id }, { lot: known.id, amount: 60 }] });
+  house.rules.set([
+    { match: highestBids, body },
+    { match: orders, status: 404 },
+  ]);
   await start();
   await loaded();
-  const [taken, unknown] = [order(lotOf(201, 24)), order(lotOf(201, 40))];
-  house.rules.add({ match: 'POST /bid', times: 2, after: true, cut: true });
-  for (const refusal of [{ status: 429 }, { status: 403 }, { body: '{' }, { body: '{"bids":[{}]}' }]) {
-    house.rules.add({ match: highestBids, times: 1, ...refusal });
-  }
-  expect(await bids().addBidOnline(taken)).toBe(true);
-  expect(failure()).toBeUndefined();
+  expect(amountOn(known.id)).toBe(60);
 
-  house.rules.add({ match: highestBids, status: 403 });
-  const answer = bids().addBidOnline(unknown);
-  const asked = () => house.log.read({ match: highestBids }).length;
-  const before = asked();
-  await expect.poll(asked).toBeGreaterThan(before + 2);
-  expect(failure()).toBeUndefined();
+  const bid = order(lotOf(201, 24));
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
+  expect(await bids().addBidOnline(bid)).toBe(true);
+  expect(amountOn(bid.lotId)).toBe(bid.amount);
+
+  const asked = () => house.log.read({ match: orders }).length;
+  const autobid = order(lotOf(201, 40), 9000);
+  const placeLost = async () => {
+    house.rules.add({ match: 'POST /autobids', times: 1, after: true, cut: true });
+    const before = asked();
+    const placed = bids().addAutobidOnline(autobid);
+    await expect.poll(asked).toBeGreaterThan(before + 2);
+    expect(failure()).toBeUndefined();
+    return { placed };
+  };
+  buyer().registrations.get(201)!.limit = undefined;
+  const { placed } = await placeLost();
+  house.rules.set([]);
+  expect(await placed).toBe(true);
+  expect(amountOn(autobid.lotId)).toBe(9000);
+
+  // But not for ever.
+  house.rules.set([{ match: orders, status: 403 }]);
+  const again = await placeLost();
   const { now } = Date;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
-  expect(await answer).toBe(false);
+  expect(await again.placed).toBe(false);
   expect(failure()).toBe('unknown');
+});
+
+test('an order from another device is not missed while the bids load', async () => {
+  const lot = lotOf(201, 40);
+  buyer().registrations.get(201)!.limit = undefined;
+  const older = gate();
+  house.rules.add({ match: highestBids, times: 1, until: older.opened });
+  await start();
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  await expect.poll(() => house.log.read({ match: orders }).length).toBe(1);
+  house.timed.order(buyer(), lot, 9000);
+  const told = onlineSocketInfoByLotProvider({ lotId: lot.id, saleId: 201 });
+  await expect.poll(() => app.read(told)?.currentWinnerId).toBe(buyer().id);
+  older.open();
+  await expect.poll(() => amountOn(lot.id)).toBe(9000);
 });
 
 test('a late answer to a bid brings back no limit that has moved since', async () => {

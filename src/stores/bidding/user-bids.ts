@@ -10,7 +10,7 @@ import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf, retryDelay } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
-import type { Answer, LotOfSale, Operation, Order } from './orders';
+import type { Answer, Kind, LotOfSale, Operation, Order } from './orders';
 import * as orders from './orders';
 import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
@@ -43,9 +43,19 @@ const patience = 2000;
 /** For how long it is asked though it refuses to tell, in milliseconds. */
 const persistence = 30_000;
 
+/** What the house lists of one kind, by lot. */
+interface List {
+  /** Absent when the house doesn't tell, and won't a moment later. */
+  readonly amounts: ReadonlyMap<number, number> | undefined;
+  /** Otherwise a lot can be missing. */
+  readonly isWhole: boolean;
+}
+
+type Lists = Readonly<Record<Kind, List>>;
+
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
-  private loading: Promise<UserBidsData> | undefined;
+  private loading: Promise<Lists> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
   /** Counts what changed the data since a load began: its answer may be older than that. */
   private changes = 0;
@@ -124,15 +134,16 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
    * order that this device doesn't know may have placed it.
    */
   addLeads(leads: readonly { id: number; currentAmount: number }[]): boolean {
+    const underWay = this.ref.read(ordersUnderWayProvider);
     const data = dataOf(this.state);
-    if (!data) return false;
+    // What is loading may be older.
+    if (!data) return leads.some(({ id }) => !underWay.has(id));
     const { bids, autobids } = data;
     const news = leads.filter(({ id, currentAmount }) => currentAmount > (bids.get(id) ?? 0));
     if (news.length === 0) return false;
     this.learn((data) =>
       news.reduce((next, { id, currentAmount }) => withBid(next, id, currentAmount), data),
     );
-    const underWay = this.ref.read(ordersUnderWayProvider);
     return news.some(
       ({ id, currentAmount }) => !underWay.has(id) && currentAmount > (autobids.online.get(id) ?? 0),
     );
@@ -150,27 +161,35 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     else void this.refresh();
   }
 
-  private load(): Promise<UserBidsData> {
+  private load(): Promise<Lists> {
     this.loading ??= this.fetchCurrent().finally(() => {
       this.loading = undefined;
     });
     return this.loading;
   }
 
-  private async fetchCurrent(): Promise<UserBidsData> {
+  private async fetchCurrent(): Promise<Lists> {
     clearTimeout(this.retry);
     const { state } = this;
     if (state.kind !== 'loading') this.state = { ...state, isLoading: true };
     try {
       let seen: number;
-      let value: UserBidsData;
+      let lists: Lists;
       do {
         seen = this.changes;
-        value = await this.fetchData();
+        lists = await this.fetchLists();
       } while (seen !== this.changes && this.mounted);
       if (this.mounted) this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
+      const { bids, autobids } = dataOf(this.state) ?? UserBidsData.zero;
+      const value = {
+        bids: lists.bids.amounts ?? bids,
+        autobids: {
+          live: lists.live.amounts ?? autobids.live,
+          online: lists.online.amounts ?? autobids.online,
+        },
+      };
       this.state = { kind: 'data', value, isLoading: false };
-      return value;
+      return lists;
     } catch (error) {
       if (!this.mounted) throw error;
       const { state } = this;
@@ -183,19 +202,29 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     }
   }
 
-  private async fetchData(): Promise<UserBidsData> {
+  private async fetchLists(): Promise<Lists> {
     const apis = this.ref.read(authenticatedApisProvider);
     const [bids, autobids] = await Promise.all([
-      apis.bidsApi.then((api) => api.getHighestOnlineBids()),
-      apis.absenteeBidsApi.then((api) => api.dozVeskoAbsenteeBidsGet()),
+      this.unlessRefused(apis.bidsApi.then((api) => api.getHighestOnlineBids())),
+      this.unlessRefused(apis.absenteeBidsApi.then((api) => api.dozVeskoAbsenteeBidsGet())),
     ]);
     return {
-      bids: amountsOf(bids.data?.bids?.map(({ lot, amount }) => ({ lotId: lot, amount }))),
-      autobids: {
-        live: amountsOf(autobids.data?.autobidsLive),
-        online: amountsOf(autobids.data?.autobidsOnline),
-      },
+      bids: listOf(bids, (data) => data.bids?.map(({ lot, amount }) => ({ lotId: lot, amount }))),
+      live: listOf(autobids, (data) => data.autobidsLive),
+      online: listOf(autobids, (data) => data.autobidsOnline),
     };
+  }
+
+  /** Whom the house refuses their lists for good can bid all the same. */
+  private async unlessRefused<T>(answer: Promise<T>): Promise<T | undefined> {
+    try {
+      return await answer;
+    } catch (error) {
+      if (!(error instanceof HttpFailure && error.response) || isPassing(error)) throw error;
+      if (this.state.kind === 'loading')
+        this.logger.severe('The house refuses to tell the user’s bids', error);
+      return undefined;
+    }
   }
 
   /** Gives the answer to an order that stands; why another one doesn't is in `onlineBidErrorCodeProvider`. */
@@ -272,10 +301,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     let refusedSince: number | undefined;
     while (this.mounted) {
       try {
-        const data = await this.load();
+        const { amounts, isWhole } = (await this.load())[operation.list];
         const lot = await this.lotLed(order);
         const hasWon = lot !== undefined && DozLotExtension.isSold(lot);
-        if (!operation.stands(data, order, hasWon)) return undefined;
+        const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
+        const amount = amounts?.get(order.lotId) ?? lead;
+        // What is missing from a list with gaps may stand all the same.
+        if (amount === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
+        if (!operation.stands(amount, order, hasWon)) return undefined;
+        if (lead !== undefined && !hasWon) this.addLeads([{ id: order.lotId, currentAmount: lead }]);
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
         const now = Date.now();
@@ -307,13 +341,17 @@ function errorsOf(error: unknown): ApiErrors {
   return new ApiErrors(typeof messageCode === 'string' ? messageCode : 'unknown', Object(params));
 }
 
-function amountsOf(orders: readonly { lotId?: number; amount?: number }[] = []) {
-  return new Map(
-    orders.map(({ lotId, amount }) => {
-      if (lotId === undefined || amount === undefined) throw new Error('A bid without a lot or an amount');
-      return [lotId, amount];
-    }),
+/** Leaves out a record without a lot or an amount. */
+function listOf<T>(
+  answer: { data: T | undefined } | undefined,
+  read: (data: T) => readonly { lotId?: number; amount?: number }[] | undefined,
+): List {
+  if (answer?.data === undefined) return { amounts: undefined, isWhole: false };
+  const records = read(answer.data) ?? [];
+  const known = records.flatMap(({ lotId, amount }) =>
+    lotId === undefined || amount === undefined ? [] : [[lotId, amount] as const],
   );
+  return { amounts: new Map(known), isWhole: known.length === records.length };
 }
 
 export const userBidsNotifierProvider = notifierProvider(
