@@ -73,9 +73,10 @@ test.each([
   ['.5', '0.5', 0],
 ])('an amount is whole, typed or pasted: %s', (text, shown, amount) => {
   const typed = [...text].reduce((before, letter) => group(before + letter, before), '');
-  for (const field of [typed, group(text, ''), group(text, '1,500')]) {
-    expect(field).toBe(shown);
-    expect(Number(digitsOfAmount(field))).toBe(amount);
+  expect(typed).toBe(shown);
+  expect(Number(digitsOfAmount(typed))).toBe(amount);
+  for (const before of ['', '1,500', '100,000']) {
+    expect(group(text, before, true)).toBe(amount.toLocaleString('en'));
   }
 });
 
@@ -84,6 +85,17 @@ test('the marks of an amount field are its own while only digits come or go', ()
   expect(group('1,23', '1,234,567')).toBe('123');
   expect(group('1,5000', '1,500')).toBe('15,000');
   expect(group('100.5', '100.50')).toBe('100.5');
+  expect(group('1,20', '1,234.50')).toBe('120');
+  expect(group('1,50', '1,500', true)).toBe('1');
+});
+
+test('what stands behind the decimal mark never joins the amount', () => {
+  expect(group('1,50050', '1,500.50')).toBe('1,500');
+  expect(group('1,500.500', '1,500.50')).toBe('1,500.50');
+  expect(group('1,500,000', '1,500,00')).toBe('1,500,000');
+  speak('de');
+  expect(group('1.500,500', '1.500,50')).toBe('1.500,50');
+  expect(group('1.500.000', '1.500.00')).toBe('1.500.000');
 });
 
 test('tomorrow is the next day of the calendar, however long today is', () => {

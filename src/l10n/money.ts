@@ -71,20 +71,32 @@ export const digitsOfAmount = (text: string): string => split(text).digits;
  * For amount fields: groups what was typed. What a number can no longer hold exactly is refused, so that the
  * amount on screen is the amount that is sent.
  */
-export function thousandsSeparatorInputFormatter(text: string, previous: string): string {
-  // While only digits come or go, the marks are the field's own: 1,500 without its last digit is 150.
-  const isGrouped = /^\d{1,3}(\D\d{3})*$/.test(previous) && !/[.,]/.test(added(text, previous));
-  const { digits, cents } = split(isGrouped ? removedNonDigits(text) : text);
+export function thousandsSeparatorInputFormatter(text: string, previous: string, isPasted = false): string {
+  const typed = isPasted ? text : withoutGroups(text, previous);
+  const before = split(previous);
+  const { digits, cents } = split(typed);
   if (digits.length > mostDigits) return previous;
+  if (isPasted) return (digits || cents) && formatNumber(Number(digits));
+  // Without their mark they would make the amount a hundred times as large.
+  if (before.cents && typed === before.digits + before.cents.slice(1))
+    return previous.slice(0, -before.cents.length);
+  // Behind the decimal mark of 1,500.00 one more digit begins no other group.
+  const [mark = ''] = before.cents;
+  const isFull = before.digits.length > 3 && mark === formatNumber(0.5)[1];
+  if (isFull && !cents && typed.includes(mark)) return previous;
   return (digits || cents) && formatNumber(Number(digits)) + cents;
 }
 
-/** What an edit has put in. */
-function added(text: string, previous: string): string {
+/** The marks that group the digits are the field's own: whoever types or deletes means none of them. */
+function withoutGroups(text: string, previous: string): string {
   const most = Math.min(text.length, previous.length);
   let start = 0;
   while (start < most && text[start] === previous[start]) start++;
   let end = 0;
   while (end < most - start && text.at(-1 - end) === previous.at(-1 - end)) end++;
-  return text.slice(start, text.length - end);
+  const whole = previous.length - split(previous).cents.length;
+  const shift = previous.length - text.length;
+  const isOwn = (place: number) =>
+    place < start ? place < whole : place >= text.length - end && place + shift < whole;
+  return text.replace(/\D/g, (mark, place: number) => (isOwn(place) ? '' : mark));
 }

@@ -1,7 +1,7 @@
 import { type FormEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 
 /** Turns what was typed into what the field shows. */
-export type TextInputFormatter = (text: string, previous: string) => string;
+export type TextInputFormatter = (text: string, previous: string, isPasted?: boolean) => string;
 
 export const digitsOnly: TextInputFormatter = (text) => text.replace(/\D/g, '');
 
@@ -12,6 +12,9 @@ export const atMost =
     text.length > length && text.length === previous.length + 1 ? previous : text.slice(0, length);
 
 const isBackspace = (event: Event) => 'inputType' in event && event.inputType === 'deleteContentBackward';
+
+const isPaste = (event: Event) =>
+  'inputType' in event && /^insert(FromPaste|FromDrop|ReplacementText)$/.test(String(event.inputType));
 
 interface Options {
   input: RefObject<HTMLInputElement | null>;
@@ -53,14 +56,19 @@ export function useTypedText({ input, value, initialValue, formatters, onChanged
   const edit = (event: FormEvent<HTMLInputElement>) => {
     const field = event.currentTarget;
     if (!composing.current) {
-      const formatted = formatters.reduce((result, format) => format(result, shown.current), field.value);
+      const isPasted = isPaste(event.nativeEvent);
+      const formatted = formatters.reduce(
+        (result, format) => format(result, shown.current, isPasted),
+        field.value,
+      );
       if (formatted !== field.value) {
         const cursor = field.selectionStart ?? field.value.length;
         const fromEnd = field.value.length - cursor;
         // A mark that was deleted is back: from behind it nobody could delete any further.
         const isBack = formatted === shown.current && isBackspace(event.nativeEvent);
+        const isCut = field.value.startsWith(formatted);
         field.value = formatted;
-        const next = isBack ? cursor : Math.max(0, formatted.length - fromEnd);
+        const next = isBack || isCut ? cursor : Math.max(0, formatted.length - fromEnd);
         field.setSelectionRange(next, next);
       }
     }
