@@ -69,6 +69,11 @@ test('a stranger creates an account and is registered for the sale they came fro
   const sms = await codeFor(house, '33612345678');
   await type(sheet.getByLabel('Code'), sms === '0000' ? '0001' : '0000');
   await page.getByText('The code indicated is incorrect').waitFor();
+  // The house sends no more, but the code is at hand.
+  house.rules.add({ match: 'POST /dozVesko/users/{id}/resend-sms-code', status: 403, times: 1 });
+  await button('Back').click();
+  await button('Continue').click();
+  await page.getByText('You have exceeded the quota').waitFor();
   await page.reload();
   await type(sheet.getByLabel('Code'), sms);
 

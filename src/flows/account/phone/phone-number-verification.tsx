@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { FormValue } from '#state/form-value';
 import { useContainer, useListen, useWatch } from '#state/react';
@@ -56,6 +56,11 @@ export function PhoneNumberVerification({ next, back }: Props) {
     const retry = error === 'unanswered' ? () => submit(code) : sendAgain;
     return showSnackBarError((texts) => texts.queryErrorUnknown, { ctaCallBack: retry });
   };
+  // The number's page leads here, too, when no new code could be sent but there is one already.
+  const tellFormer = useEffectEvent(() => {
+    if (state.kind === 'phoneNumberConfirmationFailed') hideFailure.current = showFailure(state.otpCodeError);
+  });
+  useEffect(() => tellFormer(), []);
   useListen(phoneValidationProvider, (changed, former) => {
     hideFailure.current();
     if (changed.kind === 'phoneNumberConfirmed') next();

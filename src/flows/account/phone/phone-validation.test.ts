@@ -55,6 +55,15 @@ test('a number that the house has already gets a new code, one that it refuses n
   expect(codes()).toHaveLength(2);
 });
 
+test('a code that was sent before can be typed though the house sends no other', async () => {
+  user().record.phone = '33612345678';
+  house.rules.add({ match: 'POST /dozVesko/users/{id}/resend-sms-code', status: 403 });
+  const notifier = app.read(phoneValidationProvider.notifier);
+  await notifier.initialise();
+  expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(app.read(phoneValidationProvider)).toMatchObject({ otpCodeError: 'tooManyRequests' });
+});
+
 test('a number can be sent as soon as the network is back', async () => {
   const notifier = await typed('0612345678');
   house.rules.add({ match: 'PATCH /dozVesko/users/{id}', cut: true, times: 1 });

@@ -6,6 +6,7 @@ import {
 } from '#backend/authenticated-repository';
 import { authUserIdProvider, userDetailsProvider } from '#backend/session';
 import { HttpFailure, isRefusal } from '#platform/http';
+import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { registrationsProvider } from '#stores/bidding/registrations';
@@ -111,14 +112,16 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
     } catch (error) {
       if (!(error instanceof HttpFailure)) this.logger.severe('No code could be sent', error);
       const reason = reasonOf(error);
-      next = hadCode
-        ? { kind: 'phoneNumberConfirmationFailed', phoneNumber, otpCodeError: reason }
-        : { kind: 'failedToSendSMSCode', phoneNumber, validationCodeError: reason };
+      // Where the house has the number, it has sent a code before: that one may be at hand.
+      next =
+        hadCode || holds(dataOf(this.ref.read(userDetailsProvider)), phoneNumber)
+          ? { kind: 'phoneNumberConfirmationFailed', phoneNumber, otpCodeError: reason }
+          : { kind: 'failedToSendSMSCode', phoneNumber, validationCodeError: reason };
     }
     // Somebody who has typed another number meanwhile stays with it.
     if (this.state !== waiting) return false;
     this.state = next;
-    return next.kind === 'phoneNumberConfirmation' || next.kind === 'phoneNumberConfirmed';
+    return next.kind !== 'failedToSendSMSCode';
   }
 
   /** The house sends a code when it gets a new number; for one that it has already it wants to be asked. */
