@@ -1,4 +1,5 @@
 import type { DozUser } from '#backend/api/user';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { userDetailsProvider } from '#backend/session';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
@@ -35,8 +36,9 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     const wanted = !this.state;
     this.state = wanted;
     this.waiting++;
+    const apis = this.ref.read(authenticatedApisProvider);
     const sent = this.last.then(() =>
-      this.ref.read(updateUserProvider).edit({ [fields[this.type]]: wanted }),
+      this.ref.read(updateUserProvider).edit({ [fields[this.type]]: wanted }, apis),
     );
     this.last = sent.catch(() => {});
     let isTaken = false;

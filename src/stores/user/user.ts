@@ -86,11 +86,14 @@ export class UpdateUserNotifier {
     this.ref.invalidate(userDetailsProvider);
   }
 
-  /** Whoever shows the record reads it anew afterwards. */
-  async edit(changes: Parameters<typeof DozUser.build>[0]) {
+  /**
+   * Whoever shows the record reads it anew afterwards. Whoever waits for something before gives the back ends of the
+   * user that they began with: these refuse to write once somebody else has signed in.
+   */
+  async edit(changes: Parameters<typeof DozUser.build>[0], apis = this.ref.read(authenticatedApisProvider)) {
     const id = this.ref.read(authProvider.notifier).userClaimsFromToken()?.sub;
     if (id === undefined) throw new Error('Nobody is signed in');
-    const api = await this.ref.read(authenticatedApisProvider).userApi;
+    const api = await apis.userApi;
     await api.editUserInfos({ id, body: DozEditUserInfosRequest.build({ newUser: changes }) });
   }
 }

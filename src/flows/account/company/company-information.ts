@@ -1,6 +1,9 @@
 import type { Executive } from '#backend/api/company';
 import type { DozUser } from '#backend/api/user';
-import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import {
+  type AuthenticatedApisRepository,
+  authenticatedApisProvider,
+} from '#backend/authenticated-repository';
 import { forgottenWithUser, userDetailsProvider } from '#backend/session';
 import { type AsyncValue, dataOf } from '#state/async';
 import { FormValue, tryGetValueOrNull } from '#state/form-value';
@@ -42,6 +45,10 @@ export type CompanyInformationState =
     };
 
 type Action = (value: CompanyInformationState) => Promise<CompanyInformationState>;
+type Change = (
+  value: CompanyInformationState,
+  apis: AuthenticatedApisRepository,
+) => Promise<CompanyInformationState>;
 
 const shortestQuery = 3;
 const pauseInTyping = 300;
@@ -161,12 +168,12 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
 
   /** Whether the record has the company now, and the executive as the user. */
   save(): Promise<boolean> {
-    return this.change(async (value) => {
+    return this.change(async (value, apis) => {
       if (value.kind !== 'selected' || !value.selectedExecutive) throw new Error('No company selected');
       const details = this.ref.read(userDetailsProvider.future);
       const user = await details.catch(() => dataOf(this.ref.read(userDetailsProvider)));
       const changes = userChangesOf(value.company, value.selectedExecutive, user);
-      await this.ref.read(updateUserProvider).edit(changes);
+      await this.ref.read(updateUserProvider).edit(changes, apis);
       this.ref.invalidate(userDetailsProvider);
       return value;
     });
@@ -174,9 +181,9 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
 
   /** The way on for whom no register knows as the head of a company. */
   switchToPersonalAccount(): Promise<boolean> {
-    return this.change(async (value) => {
+    return this.change(async (value, apis) => {
       const noCompany = { company: '', siret: '', activityCode: '', duns: '' };
-      await this.ref.read(updateUserProvider).edit({ professional: false, ...noCompany });
+      await this.ref.read(updateUserProvider).edit({ professional: false, ...noCompany }, apis);
       this.ref.read(personalInformationsProvider.notifier).chooseUserKind('personal');
       this.ref.read(forceAuthStepsProvider.notifier).addStep(['personalInformation', 'address']);
       this.ref.invalidate(userDetailsProvider);
@@ -185,11 +192,12 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
   }
 
   /** Changes of the record go one after the other: the house keeps the last. */
-  private change(action: Action): Promise<boolean> {
+  private change(action: Change): Promise<boolean> {
     const former = this.lastChange;
+    const apis = this.ref.read(authenticatedApisProvider);
     const change = this.execute(async (value) => {
       await former;
-      return action(value);
+      return action(value, apis);
     });
     this.lastChange = change;
     return change;

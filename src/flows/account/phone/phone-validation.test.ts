@@ -1,6 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
+import { authProvider, userDetailsProvider } from '#backend/session';
 import type { Container } from '#state/provider';
 import type { House } from '../../../../house/house';
+import { password } from '../../../../house/seed/people';
+import { gate } from '../../../../tests/gate';
 import { startApp } from '../../../../tests/start-app';
 import { readPhoneNumber } from './phone-number';
 import { phoneValidationProvider } from './phone-validation';
@@ -70,6 +73,19 @@ test('a number can be sent as soon as the network is back', async () => {
   house.rules.add({ match: 'GET /dozVesko/users', cut: true, times: 1 });
   expect(await notifier.sendSMSValidation()).toBe(false);
   expect(await notifier.sendSMSValidation()).toBe(true);
+});
+
+test('a number goes to nobody who signs in while the record is still read', async () => {
+  const notifier = await typed('0712345678');
+  const line = gate();
+  house.rules.add({ match: 'GET /dozVesko/users', until: line.opened, times: 1 });
+  app.invalidate(userDetailsProvider);
+  const sent = notifier.sendSMSValidation();
+  await app.read(authProvider.notifier).signOut();
+  await app.read(authProvider.notifier).signIn('buyer@example.test', password);
+  line.open();
+  expect(await sent).toBe(false);
+  expect(house.log.read({ match: 'PATCH /dozVesko/users' })).toEqual([]);
 });
 
 test('an answer that is lost after its effect changes nothing for the user', async () => {

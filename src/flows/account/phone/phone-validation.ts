@@ -135,7 +135,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
 
   private async store(phoneNumber: PhoneNumber) {
     try {
-      await this.ref.read(updateUserProvider).edit({ phone: phoneNumber.phoneNumber });
+      await this.ref.read(updateUserProvider).edit({ phone: phoneNumber.phoneNumber }, this.apis);
       this.ref.invalidate(userDetailsProvider);
     } catch (error) {
       // Only the answer may have been lost.
