@@ -37,6 +37,10 @@ const passwordRules = {
   length: regexpCorrectLength,
 };
 
+/** The same for the phone, which suggests passwords. */
+export const passwordRulesForPhones =
+  'minlength: 8; required: lower; required: upper; required: digit; required: [!@#$%^&*(),.?:{}|<>]';
+
 export type PasswordRule = keyof typeof passwordRules;
 
 /** What counts of a typed password: keyboards and copying add spaces around it that nobody sees. */

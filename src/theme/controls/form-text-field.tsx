@@ -41,6 +41,7 @@ const autofillNames: Record<string, string> = {
   postalCode: 'postal-code',
   addressCity: 'address-level2',
   addressState: 'address-level1',
+  transactionAmount: 'transaction-amount',
 };
 
 export interface FormTextFieldProps {
@@ -73,6 +74,8 @@ export interface FormTextFieldProps {
   label?: string;
   hint?: string;
   autofillHints?: readonly string[];
+  /** What a password that the phone suggests must keep to, in Apple's notation. */
+  passwordRules?: string;
   onFieldSubmitted?: (text: string) => void;
   onChanged?: (text: string) => void;
   maxLength?: number;
@@ -118,6 +121,7 @@ export function FormTextField({
   label,
   hint,
   autofillHints,
+  passwordRules,
   onFieldSubmitted,
   onChanged,
   maxLength,
@@ -202,6 +206,7 @@ export function FormTextField({
           autoCorrect={autocorrect ? 'on' : 'off'}
           spellCheck={autocorrect && !obscureText}
           autoComplete={autofillHints?.map((name) => autofillNames[name] ?? name).join(' ') ?? 'off'}
+          {...{ passwordrules: passwordRules }}
           // biome-ignore lint/a11y/noAutofocus: the owner of a form decides
           autoFocus={autofocus}
           aria-label={ariaLabel ?? (label ? undefined : hint)}

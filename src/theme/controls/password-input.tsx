@@ -1,5 +1,6 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
+import { passwordRulesForPhones } from '#state/validators';
 import { VantorelIcon } from '../basics/icon';
 import { colors } from '../colors';
 import { FormTextField, type TextInputAction } from './form-text-field';
@@ -57,6 +58,7 @@ export function PasswordInput({
       textInputAction={textInputAction}
       error={error}
       autofillHints={[isNewPassword ? 'newPassword' : 'password']}
+      passwordRules={isNewPassword ? passwordRulesForPhones : undefined}
       semanticsIdentifier="password"
       suffixIcon={<VantorelIcon icon={visible ? 'closedEyes' : 'eyes'} color={iconColor} />}
       suffixLabel={s.showPassword}
