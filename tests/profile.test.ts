@@ -6,11 +6,21 @@ test('a buyer changes the password and asks for the deletion of the account', as
   const open = (name: string) => page.getByRole('button', { name }).click();
   await open('ACCOUNT INFORMATION');
   await open('PASSWORD');
-  await page.getByLabel('Current password').fill('Marteau-27!');
+  await page.getByLabel('Current password').fill('Marteau-26!');
   await page.getByLabel('New password', { exact: true }).fill('Enclume-28!');
   const change = page.getByRole('button', { name: 'Change the password' });
   expect(await change.isEnabled()).toBe(false);
-  await page.getByLabel('Retype your new password').fill('Enclume-28!');
+  const again = page.getByLabel('Retype your new password');
+  await again.fill('Enclume-27!');
+  await page.getByText('Passwords do not match').waitFor();
+  await again.fill('Enclume-28!');
+  await change.click();
+  await page.getByText('Password is invalid').waitFor();
+  await page.getByLabel('Current password').fill('Marteau-27!');
+  // The answer to the first try is lost after the change.
+  house.rules.add({ match: 'POST /tyrn/change-password', cut: true, after: true, times: 1 });
+  await change.click();
+  await page.getByText('Failed to connect').waitFor();
   await change.click();
   await page.getByText('Password changed').waitFor();
   await page.goBack();

@@ -21,6 +21,9 @@ export function tryGetValue<T, E>(field: FormValue<T, E>): T {
 export const tryGetValueOrNull = <T, E>(field: FormValue<T, E>): T | undefined =>
   field.kind === 'valid' ? field.value : undefined;
 
+/** As it was typed. */
+export const textOf = <E>(field: FormValue<string, E>) => (field.kind === 'empty' ? '' : field.value);
+
 export type FormFieldCommonError =
   | { readonly type: 'empty' | 'tooShort' | 'tooLong' | 'badFormat' | 'overCoverage' }
   | { readonly type: 'custom'; readonly customMessage: string };

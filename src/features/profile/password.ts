@@ -1,8 +1,10 @@
+import { AuthException, PasswordMismatchException } from '#backend/auth_api/exceptions';
 import { authServiceProvider } from '#backend/auth-service';
-import { FormValue, isValid, tryGetValueOrNull } from '#state/form-value';
+import { authProvider, userEmailProvider } from '#backend/session';
+import { FormValue, isValid, textOf, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { type PasswordRule, validatePassword } from '#state/validators';
+import { type PasswordRule, passwordIn, validatePassword } from '#state/validators';
 
 export interface PasswordState {
   readonly currentPassword: FormValue<string>;
@@ -13,7 +15,7 @@ export interface PasswordState {
 export const passwordFormIsValid = ({ currentPassword, password, confirmationPassword }: PasswordState) =>
   isValid(currentPassword) &&
   isValid(password) &&
-  tryGetValueOrNull(password) === tryGetValueOrNull(confirmationPassword);
+  passwordIn(textOf(password)) === passwordIn(textOf(confirmationPassword));
 
 const validators = {
   currentPassword: (text: string) => (text ? FormValue.valid(text) : FormValue.empty),
@@ -22,6 +24,9 @@ const validators = {
 };
 
 export class PasswordNotifier extends BaseNotifier<PasswordState> {
+  /** A change whose answer was lost may have been made. */
+  private isUnanswered = false;
+
   constructor(private readonly ref: Ref) {
     super({
       currentPassword: FormValue.empty,
@@ -34,12 +39,38 @@ export class PasswordNotifier extends BaseNotifier<PasswordState> {
     this.state = { ...this.state, [field]: validators[field](text) };
   }
 
-  async updatePassword(): Promise<void> {
-    const current = tryGetValueOrNull(this.state.currentPassword);
+  /** Whether it is changed. A wrong current password stays marked until it is typed anew. */
+  async updatePassword(): Promise<boolean> {
+    const { currentPassword } = this.state;
+    const current = tryGetValueOrNull(currentPassword);
     const password = tryGetValueOrNull(this.state.password);
     if (current === undefined || password === undefined) throw new Error('field must be not null');
     const service = await this.ref.read(authServiceProvider.future);
-    await service.updatePassword(password, current);
+    try {
+      await service.updatePassword(password, current);
+      return true;
+    } catch (error) {
+      const { cause } = error as Error;
+      if (!(cause instanceof PasswordMismatchException)) {
+        this.isUnanswered ||= !(cause instanceof AuthException);
+        throw error;
+      }
+    }
+    if (this.isUnanswered && (await this.isOwn(password))) return true;
+    if (this.state.currentPassword === currentPassword) {
+      const wrong = FormValue.notValid(current, { type: 'badFormat' } as const);
+      this.state = { ...this.state, currentPassword: wrong };
+    }
+    return false;
+  }
+
+  private async isOwn(password: string): Promise<boolean> {
+    const email = this.ref.read(userEmailProvider) ?? '';
+    const entered = this.ref.read(authProvider.notifier).signIn(email, password);
+    return entered.then(
+      () => true,
+      () => false,
+    );
   }
 }
 

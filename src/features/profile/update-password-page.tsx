@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { CreateAccountPasswordFormField } from '#flows/account/create-account-password-form-field';
+import { PasswordConfirmation } from '#flows/account/password-confirmation';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
+import { textOf } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
@@ -22,7 +24,8 @@ export function UpdatePasswordPage() {
         <PasswordInput
           label={s.currentPassword}
           textInputAction="next"
-          value={currentPassword.kind === 'empty' ? '' : currentPassword.value}
+          value={textOf(currentPassword)}
+          error={currentPassword.kind === 'notValid' ? s.incorrectPassword : undefined}
           onChanged={(text) => form.updateForm('currentPassword', text)}
         />
         <VantorelLabel text={s.passwordChooseAnother} size="paragraph500" as="p" />
@@ -31,9 +34,10 @@ export function UpdatePasswordPage() {
           value={password}
           onChanged={(text) => form.updateForm('password', text)}
         />
-        <CreateAccountPasswordFormField
+        <PasswordConfirmation
           label={s.reTypedNewPassword}
-          value={confirmationPassword}
+          password={textOf(password)}
+          value={textOf(confirmationPassword)}
           onChanged={(text) => form.updateForm('confirmationPassword', text)}
         />
         <div className={styles.end}>
@@ -52,9 +56,9 @@ function UpdatePasswordButton() {
   const isValid = useWatch(passwordNotifierProvider, passwordFormIsValid);
   const [isBusy, setIsBusy] = useState(false);
   const change = async () => {
-    await form.updatePassword();
-    navigator.close(id);
-    return true;
+    const isChanged = await form.updatePassword();
+    if (isChanged) navigator.close(id);
+    return isChanged;
   };
   const start = async () => {
     setIsBusy(true);

@@ -1,5 +1,5 @@
 import { useTexts } from '#l10n/s';
-import type { FormValue } from '#state/form-value';
+import { type FormValue, textOf } from '#state/form-value';
 import type { PasswordRule } from '#state/validators';
 import { PasswordInput } from '#theme/controls/password-input';
 
@@ -14,7 +14,7 @@ interface Props {
 /** Where a new password is chosen, with the rules that it has to keep. */
 export function CreateAccountPasswordFormField({ value, isMissing = false, ...rest }: Props) {
   const s = useTexts();
-  const text = value.kind === 'empty' ? '' : value.value;
+  const text = textOf(value);
   const isWrong = value.kind === 'notValid' && (text !== '' || isMissing);
   return (
     <PasswordInput

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { userClaimsProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
-import { FormValue } from '#state/form-value';
+import { FormValue, textOf } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
 import { updateUserProvider } from '#stores/user/user';
 import { VantorelButton } from '#theme/controls/button';
@@ -103,7 +103,7 @@ function CreateAccounBirthdateFormField({ value, label, onChanged }: BirthdatePr
   const isWrong = value.kind === 'notValid' && value.value.length >= birthdateLength;
   return (
     <FormTextField
-      value={value.kind === 'empty' ? '' : value.value}
+      value={textOf(value)}
       label={label}
       keyboardType="datetime"
       textInputAction="done"

@@ -1,5 +1,5 @@
 import { useTexts } from '#l10n/s';
-import { type FormFieldCommonError, type FormValue, messageOf } from '#state/form-value';
+import { type FormFieldCommonError, type FormValue, messageOf, textOf } from '#state/form-value';
 import { FormTextField, type FormTextFieldProps } from './form-text-field';
 
 type Given = Omit<FormTextFieldProps, 'value' | 'initialValue' | 'error' | 'enabled' | 'autocorrect'>;
@@ -17,11 +17,6 @@ export function StringFormField({ value, errorText, textCapitalization = 'words'
   const error =
     value.kind === 'notValid' ? (errorText?.(value.error) ?? messageOf(value.error, s)) : undefined;
   return (
-    <FormTextField
-      {...rest}
-      textCapitalization={textCapitalization}
-      value={value.kind === 'empty' ? '' : value.value}
-      error={error}
-    />
+    <FormTextField {...rest} textCapitalization={textCapitalization} value={textOf(value)} error={error} />
   );
 }

@@ -10,7 +10,6 @@ import { VantorelLabel } from '#theme/basics/label';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
-import { PasswordInput } from '#theme/controls/password-input';
 import { StringFormField } from '#theme/controls/string-form-field';
 import { VantorelSwitchListTile } from '#theme/controls/switch-list-tile';
 import { NotificationSnackBar, showSnackBarError } from '#theme/layers/snack-bar';
@@ -18,9 +17,10 @@ import { VantorelInfoSection } from '#theme/pages/info-section';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { AuthStepCtaLayout, AuthStepLayout } from '../../step-layout';
 import { CreateAccountPasswordFormField } from '../create-account-password-form-field';
+import { PasswordConfirmation } from '../password-confirmation';
 import { consentsOf, personalInformationsProvider } from '../personal-informations';
 import { requiresCaptchaProvider, TurnstileCaptcha } from './captcha';
-import { type EmailSendCodeError, emailValue, isMismatch, isValidStep3, signUpProvider } from './sign-up';
+import { type EmailSendCodeError, emailValue, isValidStep3, signUpProvider } from './sign-up';
 import styles from './sign-up-form.module.css';
 
 interface Props {
@@ -84,14 +84,12 @@ export function SignUpForm({ next, email }: Props) {
               onChanged={(password) => notifier.updatePersonalForm({ password })}
               label={s.password}
             />
-            <PasswordInput
+            <PasswordConfirmation
+              password={state.password.text}
               value={state.confirmPassword.text}
               onChanged={(confirmPassword) => notifier.updatePersonalForm({ confirmPassword })}
               label={s.confirmPassword}
-              isNewPassword
               enabled={state.password.text !== ''}
-              hasError={isMismatch(state)}
-              error={isMismatch(state) ? s.passwordsDoNotMatchError : undefined}
             />
             <TermsSwitch
               value={state.acceptsCGU}

@@ -51,8 +51,6 @@ export const emailValue = ({ email }: SignUpState) => tryGetValueOrNull(email) ?
 const isConfirmed = ({ password, confirmPassword }: SignUpState) =>
   passwordIn(password.text) === passwordIn(confirmPassword.text);
 
-export const isMismatch = (state: SignUpState) => state.confirmPassword.text !== '' && !isConfirmed(state);
-
 /** Whether all is there that an account takes, but for the captcha. */
 export const isValidStep3 = (state: SignUpState) =>
   state.acceptsCGU &&
