@@ -8,7 +8,8 @@ const root = join(import.meta.dirname, '..');
 export function ensurePackages(folder = root) {
   if (areInstalled(folder)) return;
   console.log('Installing packages…');
-  execSync('npm ci --no-audit --no-fund --loglevel=error', {
+  // Build servers say that they are in production, where npm leaves out what builds.
+  execSync('npm ci --include=dev --no-audit --no-fund --loglevel=error', {
     cwd: folder,
     stdio: ['ignore', 'ignore', 'inherit'],
   });

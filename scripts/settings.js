@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildNumber } from './build-number.js';
 
@@ -79,6 +80,12 @@ const known = {
 };
 
 const backEnds = ['API_ORIGIN', 'BIDDING_ORIGIN', 'CDN_ORIGIN', 'SITE_ORIGIN'];
+
+/** The names of all settings. */
+export function listed() {
+  const text = readFileSync(join(import.meta.dirname, '../.env.development'), 'utf8');
+  return [...text.matchAll(/^VITE_\w+(?==)/gm)].map(([name]) => name);
+}
 
 /** What keeps a build from working, each with what to do. Phones have no address of their own to look at. */
 export function faultsIn(settings, { isForPhones = false, build = buildNumber() } = {}) {

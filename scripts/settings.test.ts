@@ -1,6 +1,5 @@
-import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { faultsIn, gapsIn } from './settings.js';
+import { faultsIn, gapsIn, listed } from './settings.js';
 
 const complete = {
   VITE_API_ORIGIN: 'https://api.example/',
@@ -42,8 +41,7 @@ test.each([
 });
 
 test('no setting goes unchecked, and what a missing one takes away is told', () => {
-  const names = readFileSync('.env.development', 'utf8').match(/^VITE_\w+(?==)/gm)!;
-  const unchecked = names.filter((name) => !name.endsWith('STAND_IN') && !faultsIn({ [name]: ' é' })[0]);
+  const unchecked = listed().filter((name) => !name.endsWith('STAND_IN') && !faultsIn({ [name]: ' é' })[0]);
   expect(unchecked).toEqual([]);
   const gaps = gapsIn({ VITE_API_ORIGIN: 'https://api.example' }).join();
   expect(gaps).toContain('VITE_AUTHORIZATION_API_KEY: the gateway refuses every call');
