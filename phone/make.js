@@ -36,12 +36,14 @@ async function buildApp() {
 function makeProjects(settings) {
   for (const folder of ['android', 'ios']) rmSync(join(here, folder), { recursive: true, force: true });
   run('cap add android && cap add ios');
-  const hostOf = (name) => (settings[name] ? new URL(settings[name]).hostname : 'site.invalid');
+  const hostOf = (site) => new URL(site).hostname;
+  const { VITE_SITE_ORIGIN: site, VITE_SECOND_SITE_ORIGIN: secondSite } = settings;
   run('trapeze run project.yaml -y --android-project android --ios-project ios/App', {
     VERSION: manifest.version,
     BUILD_NUMBER: buildNumber(),
-    SITE_HOST: hostOf('VITE_SITE_ORIGIN'),
-    SECOND_SITE_HOST: hostOf('VITE_SECOND_SITE_ORIGIN'),
+    SITE_HOST: hostOf(site),
+    // Older phones open no link directly when one of the hosts can't be asked whether it is the app's.
+    SECOND_SITE_HOST: hostOf(secondSite || site),
     APPLE_TEAM: process.env.APPLE_TEAM ?? '',
   });
 }
