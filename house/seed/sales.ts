@@ -26,7 +26,14 @@ const venue = (
 
 const hotel = venue(1, 'HOTEL-BRISEL', -1, 'Hôtel Brisel', '9, rue des Enchères', '75009');
 const cityCentre = venue(2, 'CITY-CENTRE', -2, '', '14, place du Marteau', '75002');
-const annex = venue(3, 'ANNEX-EAST', -3, 'Brisel Annexe Est', '70, quai des Ventes', '93100');
+const annex = venue(
+  3,
+  'ANNEX-EAST',
+  -3,
+  'Brisel Annexe Est, Entrepôts et Magasins généraux de Saint-Aubert',
+  '70, quai des Ventes',
+  '93100',
+);
 const expoCentre = venue(
   4,
   'EXPO-CENTRE-SOUTH',
@@ -54,7 +61,7 @@ const geneva: Place = {
 const auctioneers = {
   verlant: {
     id: 11,
-    name: 'Verlant & Associés',
+    name: 'Verlant & Associés, Hôtel des Ventes de Saint-Germain-en-Laye',
     type: 'CP',
     pspid: 'verlant',
     telephone: '+33145550111',
@@ -173,6 +180,12 @@ const oddities: ((lot: Lot) => Partial<Lot>)[] = [
   () => ({ censorship: 'unpublished' }),
 ];
 
+/** What auctioneers write doesn't always break where a phone's line ends. */
+const unbroken =
+  'Biedermeierschreibsekretärgeheimfachschubladenbeschlagsammlung, um 1830.<BR />https://www.verlant.example/catalogues/2026/mobilier-et-objets-d-art/provenance.html';
+/** Under the hammer, on top of both feeds, and among what the buyer follows. */
+const unbrokenLots = [101_003, 201_038, 201_056, 102_021];
+
 /** Only for benchmarks. */
 // biome-ignore format: one sale a line
 const bigPlans: Record<number, Plan> = {
@@ -218,6 +231,7 @@ export function seedSales(at: number, big: boolean): Sale[] {
       const end = { ONLINE: sale.date + num * 60, ENDLESS: at + num * 8 * 3600 }[sale.type as string];
       const lot = makeLot(sale, num, choice[(num - 1) % choice.length]!, end);
       if ([102, 103, 201].includes(id)) Object.assign(lot, oddities[num - 3]?.(lot));
+      if (unbrokenLots.includes(lot.id)) lot.text = unbroken;
       sale.lots.push(lot);
     }
     return sale;
