@@ -1,4 +1,4 @@
-import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { toLabel } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { VantorelFilterButton } from '#lots/filters/filter-button';
 import { SalesFiltersLayout } from '#lots/filters/sales-filters-layout';
@@ -39,7 +39,7 @@ export function FiltersList() {
   if (!filters.available || !hasSelectedFilters(filters)) return null;
   const { selected } = filters;
   const { categories, date, location, operator } = selected;
-  const day = date && toLabel(fromUtcTimestamp(date.from), s, { withDayName: true, withYear: true });
+  const day = date && toLabel(date.day, s, { withDayName: true, withYear: true });
   const tiles = [
     { label: operator?.label, rest: { ...selected, operator: undefined } },
     { label: day, rest: { ...selected, date: undefined } },
@@ -55,7 +55,7 @@ export function FiltersList() {
         ({ label, rest }) =>
           label !== undefined && (
             <li key={label} className={styles.tile}>
-              <VantorelLabel text={label} size="paragraph500" maxLines={1} />
+              <VantorelLabel text={label} size="paragraph500" overflow="ellipsis" />
               <Tap
                 aria-label={`${s.filtersReset}: ${label}`}
                 className={styles.cross}

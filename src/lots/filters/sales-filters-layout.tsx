@@ -1,6 +1,6 @@
 import type { NmzPropertyID } from '#backend/api/lot';
 import { Flavor, flavorProvider } from '#configuration/configuration';
-import { fromUtcTimestamp, toLabel } from '#l10n/dates';
+import { toLabel } from '#l10n/dates';
 import { type S, useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
@@ -105,8 +105,8 @@ function OrderByFilterMenuTile(owner: FilterOwner) {
 
 function DatesFilterMenuTile(owner: FilterOwner) {
   const s = useTexts();
-  const labelOf = ({ from }: DateRangeFilter) =>
-    toLabel(fromUtcTimestamp(from), s, { relative: true, withDayName: true, withYear: true });
+  const labelOf = ({ day }: DateRangeFilter) =>
+    toLabel(day, s, { relative: true, withDayName: true, withYear: true });
   return (
     <SingleChoiceTile
       {...owner}

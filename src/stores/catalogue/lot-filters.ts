@@ -39,6 +39,11 @@ export class DateRangeFilter {
     readonly count: number,
   ) {}
 
+  /** Its noon: the first second of a day in Europe is the day before in America. */
+  get day(): Date {
+    return new Date((this.from + 43_200) * 1000);
+  }
+
   equals(other: unknown): boolean {
     return other instanceof DateRangeFilter && other.from === this.from && other.to === this.to;
   }
