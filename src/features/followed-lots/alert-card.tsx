@@ -56,8 +56,8 @@ export function AlertCard({ alert }: { alert: MobileAlert }) {
   );
 }
 
-export const LoadingAlertCard = () => (
-  <div className={styles.loading}>
+export const LoadingAlertCard = ({ as: Element = 'div' }: { as?: 'div' | 'li' }) => (
+  <Element className={styles.loading}>
     <ShimmerContainer width="100%" height="100%" radius="var(--radius300)" />
-  </div>
+  </Element>
 );

@@ -89,8 +89,8 @@ function Found({ scroll, load }: FoundProps) {
             ))}
             {(list.kind === 'partiallyLoaded' || list.kind === 'loadingMore') && (
               <>
-                <LoadingAlertCard />
-                <LoadingAlertCard />
+                <LoadingAlertCard as="li" />
+                <LoadingAlertCard as="li" />
               </>
             )}
           </ul>

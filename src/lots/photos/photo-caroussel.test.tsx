@@ -49,6 +49,7 @@ async function open(censorship: Censorship) {
 test('the photos open full-screen where the carousel was, and it follows', async () => {
   const { controller, navigator } = await open('none');
   await page.getByRole('button', { name: 'Lot 12 - Chair (2/3)' }).click();
+  await expect.element(page.getByRole('dialog', { name: 'Lot 12 - Chair' })).toBeVisible();
   const seen = () => document.querySelector('.pswp__item[aria-hidden="false"] .pswp__img:not([hidden])');
   await expect.poll(seen).not.toBeNull();
   // As wide as the screen, though the house did not tell the photo's size.

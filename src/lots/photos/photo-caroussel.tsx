@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import type { DozPhoto } from '#backend/api/photo';
 import type { LotContext } from '#domain/lot-context';
 import { useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
@@ -16,7 +15,7 @@ import { equals } from '#values/equality';
 import { ColorFadingImage } from './color-fading-image';
 import { VantorelImagePlaceholder } from './lot-image';
 import styles from './photo-caroussel.module.css';
-import { PhotoViewGaleryDialog } from './photo-gallery';
+import { type Gallery, PhotoViewGaleryDialog } from './photo-gallery';
 
 interface Props {
   lot: LotContext;
@@ -44,13 +43,15 @@ export function PhotoCaroussel({ lot, cacheType, clip = true, height, controller
     shownLot.current = lot;
   }, [controller, lot]);
 
-  const open = onTap ?? (() => PhotoCaroussel.openFullscreen(navigator, { photos, controller, cacheType }));
+  const label = lot.label(s);
+  const open =
+    onTap ?? (() => PhotoCaroussel.openFullscreen(navigator, { label, photos, controller, cacheType }));
   const pages: ReactNode[] = photos.map(
     ({ path }, index) =>
       path && (
         <Tap
           className={styles.page}
-          aria-label={`${lot.label(s)} (${index + 1}/${photos.length})`}
+          aria-label={`${label} (${index + 1}/${photos.length})`}
           onTap={isWithdrawn ? undefined : open}
         >
           <PhotoPage path={path} withdrawn={isWithdrawn} cacheType={cacheType} />
@@ -67,10 +68,7 @@ export function PhotoCaroussel({ lot, cacheType, clip = true, height, controller
   );
 }
 
-PhotoCaroussel.openFullscreen = (
-  navigator: Navigator,
-  gallery: { photos: readonly DozPhoto[]; controller: PageController; cacheType: CacheType },
-) => {
+PhotoCaroussel.openFullscreen = (navigator: Navigator, gallery: Gallery) => {
   navigator.show(<PhotoViewGaleryDialog {...gallery} />, { modal: true });
 };
 

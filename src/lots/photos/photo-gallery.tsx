@@ -23,7 +23,9 @@ const loadGallery = onDemand(async () => {
   return PhotoSwipe;
 });
 
-interface Props {
+export interface Gallery {
+  /** What a screen reader calls it. */
+  label: string;
   photos: readonly DozPhoto[];
   /** Of the carousel below, which follows. */
   controller: PageController;
@@ -63,7 +65,7 @@ const options: PhotoSwipeOptions = {
 const longEdge = 5000;
 
 /** A lot's photos over the whole screen, to zoom into. */
-export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) {
+export function PhotoViewGaleryDialog({ label, photos, controller, cacheType }: Gallery) {
   const navigator = useNavigator();
   const { id } = useLayer();
   const container = useContainer();
@@ -141,7 +143,7 @@ export function PhotoViewGaleryDialog({ photos, controller, cacheType }: Props) 
   }, [photos, controller, cacheType, container, navigator, id, pages]);
 
   return (
-    <Overlay motion="appear" barrier="dark">
+    <Overlay motion="appear" barrier="dark" label={label}>
       <div ref={surface} className={styles.surface}>
         <header className={styles.bar}>
           <CloseButton onTap={() => navigator.close(id)} />

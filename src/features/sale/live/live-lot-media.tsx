@@ -80,7 +80,7 @@ export function LiveLotMedia({ saleId, isExpanded, camera }: Props) {
           {hasBoth && surface('photos')}
         </div>
       )}
-      {hasBoth && (
+      {lot && hasBoth && (
         <div key="controls" className={styles.controls} inert={!isLayerShown}>
           <VantorelLabel
             text={main === 'photos' ? s.liveSaleMediaSwitchToVideo : s.liveSaleMediaSwitchToDetails}
@@ -100,7 +100,12 @@ export function LiveLotMedia({ saleId, isExpanded, camera }: Props) {
               icon="fullScreen"
               label={s.fullScreen}
               onTap={() =>
-                PhotoCaroussel.openFullscreen(navigator, { photos, controller: pages, cacheType: 'lot' })
+                PhotoCaroussel.openFullscreen(navigator, {
+                  label: lot.label(s),
+                  photos,
+                  controller: pages,
+                  cacheType: 'lot',
+                })
               }
             />
           )}

@@ -23,6 +23,7 @@ import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelTag } from '#theme/basics/tag';
 import { Tap } from '#theme/basics/tap';
+import { classNames } from '#theme/class-names';
 import { colors } from '#theme/colors';
 import { SpacingLevel } from '#theme/spacing';
 import { LiveLotPreviewDialog } from './live-lot-preview-dialog';
@@ -182,7 +183,7 @@ function AutobidCta({ lot, currency, canModify }: { lot: LotContext; currency: s
           <VantorelIcon icon="hammer" color={colors.grey200} />
           <VantorelLabel text={s.userAutobidOnLot(formatMoney(order.amount, currency))} size="paragraph500" />
           {canModify && (
-            <Tap onTap={() => void modify(lot)}>
+            <Tap className={styles.way} onTap={() => void modify(lot)}>
               <VantorelLabel text={s.modify} size="paragraph500" underline />
             </Tap>
           )}
@@ -203,7 +204,7 @@ function AddAutobidCta({ lot }: { lot: LotContext }) {
   const isProfessional = useWatch(isProfessionalUserProvider);
   if (lot.forProsOnly && !isProfessional) return null;
   return (
-    <Tap className={styles.add} onTap={() => void place(lot)}>
+    <Tap className={classNames(styles.way, styles.add)} onTap={() => void place(lot)}>
       <VantorelLabel text={s.depositOrder} size="paragraph500" underline />
     </Tap>
   );
