@@ -1,15 +1,31 @@
-const longest = 2 ** 31 - 1;
+import { onLifeCycleChange } from './life-cycle';
 
-/** Calls back once when the clock has passed `time` (ms since the epoch), however far away that is. */
+/** What `setTimeout` can wait for at most, in milliseconds. */
+export const longestTimer = 2 ** 31 - 1;
+
+/**
+ * Calls back once when the clock has passed `time` (ms since the epoch), however far away that is. Timers stand still
+ * while a phone sleeps, so it looks again when the app is back on the screen.
+ */
 export function at(time: number, callback: () => void): () => void {
   let handle: ReturnType<typeof setTimeout>;
   const arm = () => {
-    handle = setTimeout(ring, Math.min(Math.max(0, time - Date.now()), longest));
+    clearTimeout(handle);
+    handle = setTimeout(ring, Math.min(Math.max(0, time - Date.now()), longestTimer));
   };
-  // Timers can go off a moment before the clock gets there.
-  const ring = () => (Date.now() < time ? arm() : callback());
+  const ring = () => {
+    // Timers can go off a moment before the clock gets there.
+    if (Date.now() < time) return arm();
+    stop();
+    callback();
+  };
+  const unlisten = onLifeCycleChange((state) => state === 'resumed' && arm());
+  const stop = () => {
+    clearTimeout(handle);
+    unlisten();
+  };
   arm();
-  return () => clearTimeout(handle);
+  return stop;
 }
 
 export const wait = (milliseconds: number) =>

@@ -1,3 +1,4 @@
+import { at } from '#platform/timer';
 import { type Family, family, type Provider, type ProviderOptions, provider, type Ref } from './provider';
 
 /** Loading, data or error; former data stay while a new load runs or after it failed. */
@@ -115,7 +116,6 @@ export function asyncFamily<A, T>(
 /** Keeps a provider for a while after its last watcher left, or until the returned function is called. */
 export function cacheFor(ref: Ref, milliseconds: number): () => void {
   const close = ref.keepAlive();
-  const timer = setTimeout(close, milliseconds);
-  ref.onDispose(() => clearTimeout(timer));
+  ref.onDispose(at(Date.now() + milliseconds, close));
   return close;
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { type S, useTexts } from '#l10n/s';
 import { Logger } from '#platform/log';
-import { at } from '#platform/timer';
+import { longestTimer } from '#platform/timer';
 import { BaseNotifier } from '#state/notifier';
 import type { VantorelIconsType } from '../basics/icon';
 import { useDragAway } from '../motion/drag-away';
@@ -58,9 +58,14 @@ function useShown<T>(notifier: BaseNotifier<T>): T {
   );
 }
 
+/** Not by the clock: what was said just before a phone fell asleep is still to be read after that. */
 function useExpiry(duration: number, onExpired: () => void) {
   const expire = useEffectEvent(onExpired);
-  useEffect(() => at(Date.now() + duration, () => expire()), [duration]);
+  useEffect(() => {
+    if (duration > longestTimer) return;
+    const timer = setTimeout(() => expire(), duration);
+    return () => clearTimeout(timer);
+  }, [duration]);
 }
 
 /** For what must stay readable at the top of the screen: meanwhile messages stand at the lower edge. */
