@@ -22,8 +22,8 @@ export function dataOf<T>(state: AsyncValue<T>): T | undefined {
   return state.kind === 'loading' ? undefined : state.value;
 }
 
-/** In milliseconds. */
-export const retryDelay = 10_000;
+/** In milliseconds. Drawn anew each time: phones that ask again in step would keep a house overloaded. */
+export const retryDelay = () => 5000 + Math.random() * 10_000;
 
 /** What loads gave, for those who ask once they are done: waiting for a promise would draw them as loading first. */
 const results = new WeakMap<Promise<unknown>, { value: unknown }>();
@@ -53,7 +53,7 @@ const follow = <T>(
       const former = previous && 'value' in previous && { value: previous.value as T };
       ref.set({ kind: 'error', error, isLoading: false, ...former });
       if (!retryAfter?.(error)) return;
-      const timer = setTimeout(() => ref.invalidate(future), retryDelay);
+      const timer = setTimeout(() => ref.invalidate(future), retryDelay());
       ref.onDispose(() => clearTimeout(timer));
     },
   );

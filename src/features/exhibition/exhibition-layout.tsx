@@ -26,7 +26,7 @@ function useRooms() {
         await container.read(salesPlanningProvider.notifier).getCurrentExposWithV360();
       } catch (error) {
         logger.warning('The rooms did not load', error);
-        setTimeout(() => isOpen && void load(), retryDelay);
+        setTimeout(() => isOpen && void load(), retryDelay());
       }
     };
     void load();

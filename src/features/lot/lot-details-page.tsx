@@ -71,7 +71,7 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   useOnlineDisconnectionWhenActive(known && isTimed(known) ? reload : undefined);
   useEffect(() => {
     if (!lot || state.kind !== 'error' || state.isLoading) return;
-    const timer = setTimeout(() => container.invalidate(getLotProvider(lotId)), retryDelay);
+    const timer = setTimeout(() => container.invalidate(getLotProvider(lotId)), retryDelay());
     return () => clearTimeout(timer);
   }, [container, lotId, lot, state]);
   const refresh = async () => {

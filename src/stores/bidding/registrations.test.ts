@@ -167,8 +167,9 @@ test('a bidder stays registered when the list fails to load again, and who asked
 
 test('a bidder whose first list fails is registered without anybody asking again', async () => {
   const { setTimeout } = globalThis;
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
-    setTimeout(callback, wait === retryDelay ? 50 : wait)) as typeof setTimeout);
+    setTimeout(callback, wait === retryDelay() ? 50 : wait)) as typeof setTimeout);
   for (const failure of [{ status: 500 }, { status: 429 }, { status: 404 }, { body: '{' }]) {
     house.rules.add({ match: list, times: 1, ...failure });
   }

@@ -197,7 +197,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       // A reload that fails takes nothing away from whoever is bidding.
       this.state =
         state.kind === 'data' ? { ...state, isLoading: false } : { kind: 'error', error, isLoading: false };
-      if (isPassing(error)) this.retry = setTimeout(() => void this.refresh(), retryDelay);
+      if (isPassing(error)) this.retry = setTimeout(() => void this.refresh(), retryDelay());
       throw error;
     }
   }

@@ -184,7 +184,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       if (!isPassing(error)) this.said = undefined;
     }
     if (this.place !== 'inside') this.said = undefined;
-    if (this.said) this.timer = setTimeout(() => void this.catchUp(this.said), retryDelay);
+    if (this.said) this.timer = setTimeout(() => void this.catchUp(this.said), retryDelay());
   }
 
   private get isCurrentLotKnown(): boolean {
