@@ -185,7 +185,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   private async resolve(location: string): Promise<{ matches: Match[]; query: URLSearchParams }> {
     let next = location;
     for (let redirects = 0; redirects <= mostRedirects; redirects++) {
-      const url = new URL(`app://app${next}`);
+      const url = new URL(`http://app${next}`);
       const matches = matchPath(url.pathname);
       if (!matches) break;
       const { route, params } = matches.at(-1)!;
@@ -200,7 +200,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
       } else if (route.page) return { matches, query: url.searchParams };
       else break;
     }
-    const path = new URL(`app://app${location}`).pathname;
+    const path = new URL(`http://app${location}`).pathname;
     return {
       matches: [{ route: { path, page: 'UnknownPathPage' }, params: {}, path }],
       query: new URLSearchParams(),

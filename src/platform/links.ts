@@ -6,9 +6,12 @@ interface AppPlugin {
 
 /** Path and query of a link. One of the app's own scheme has its first segment where others have their host. */
 function locationOf(link: string): string | undefined {
-  if (!URL.canParse(link)) return undefined;
-  const { protocol, host, pathname, search } = new URL(link);
-  return `${protocol === 'https:' ? '' : `/${host}`}${pathname}${search}`;
+  const isOwn = !link.startsWith('https:');
+  // Chromium before 130 finds a host only in the schemes of the web.
+  const address = isOwn ? link.replace(/^[^:]*/, 'http') : link;
+  if (!URL.canParse(address)) return undefined;
+  const { host, pathname, search } = new URL(address);
+  return `${isOwn ? `/${host}` : ''}${pathname}${search}`;
 }
 
 /**

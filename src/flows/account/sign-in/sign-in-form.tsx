@@ -31,7 +31,7 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
   const form = useRef<HTMLFormElement>(null);
   const emailField = useRef<HTMLInputElement>(null);
   const [email, setEmail] = useState<FormValue<string>>(() => {
-    const linked = new URL(navigator.url, 'app://app').searchParams.get('userEmail');
+    const linked = new URL(navigator.url, 'http://app').searchParams.get('userEmail');
     return validateEmail(initialEmail ?? linked ?? '');
   });
   const [password, setPassword] = useState('');
