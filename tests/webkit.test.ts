@@ -77,5 +77,17 @@ test.skipIf(!hasWebKit())(
     await phone.type(/^Swipe to start$/, arrowRight.repeat(10));
     await phone.tap(/^Bid at/);
     await phone.see(/Bid submitted/);
+
+    const isMuted = () =>
+      phone.run(() => {
+        const player = document.querySelector<HTMLIFrameElement>('iframe[src^="/players"]')?.contentDocument;
+        return player?.querySelector('video')?.muted;
+      });
+    await soon(isMuted).toBeTypeOf('boolean');
+    const wasMuted = await isMuted();
+    for (const muted of [!wasMuted, wasMuted]) {
+      await phone.tap(/^Sound$/);
+      await soon(isMuted).toBe(muted);
+    }
   },
 );

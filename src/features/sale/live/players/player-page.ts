@@ -17,7 +17,10 @@ export interface Player {
 export function servePlayer<Settings>(watch: (settings: Settings, player: Player) => Promise<void>) {
   requestAsBrowser();
   const { parent, origin } = window;
-  const tell = (message: PlayerMessage) => parent.postMessage(message, origin);
+  // Nothing is returned: WebKit would leave the function first, and then name the app itself as the sender.
+  const tell = (message: PlayerMessage) => {
+    parent.postMessage(message, origin);
+  };
   const video = document.createElement('video');
   // Some services look for it by its name.
   video.id = 'video';
