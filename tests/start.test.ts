@@ -1,14 +1,19 @@
 import { expect, test } from 'vitest';
 import { openApp } from './app';
 
-test('the app starts once its texts can be fetched', async () => {
+test('the app starts once its texts can be fetched, and puts no error of the server in its own place', async () => {
   let asked = 0;
+  const isDown = () => asked > 0 && asked < 6;
   const { page, errors } = await openApp({
     before: async (page) => {
-      await page.route(/assets\/en-/, (route) => (++asked > 3 ? route.continue() : route.abort()));
+      await page.route(/assets\/en-/, (route) => {
+        asked++;
+        return isDown() ? route.fulfill({ status: 502 }) : route.continue();
+      });
+      await page.route('/', (route) => (isDown() ? route.fulfill({ status: 502 }) : route.continue()));
     },
   });
-  await page.locator('[data-layer="page"]').waitFor();
+  await page.locator('[data-layer="page"]').waitFor({ timeout: 30_000 });
   expect(errors.splice(0)).not.toHaveLength(0);
 });
 

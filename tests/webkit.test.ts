@@ -11,6 +11,20 @@ const arrowRight = '\uE014';
 
 const soon = <T>(read: () => T) => expect.poll(read, { timeout: 30_000 });
 
+test.skipIf(!hasWebKit())('the app starts on an iPhone whose texts were answered with an error', async () => {
+  const house = createHouse();
+  const files = builtFiles(builtApp);
+  let asked = 0;
+  const address = await house.listen(0, (request, response) => {
+    if (/assets\/en-/.test(request.url!) && ++asked === 1) response.writeHead(503).end('Not now');
+    else files(request, response);
+  });
+  onTestFinished(() => house.close());
+  const phone = await openWebKit(address);
+  await phone.see(/Find an object|Discover/);
+  expect(asked).toBeGreaterThan(1);
+});
+
 test.skipIf(!hasWebKit())(
   'a buyer with an iPhone finds a lot, signs in, adds a card, and bids in both kinds of sale',
   {

@@ -1,4 +1,6 @@
 import { useEffect } from 'react';
+import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
+import { wait } from '#platform/timer';
 import { useContainer } from '#state/react';
 import { type InitializerNotifier, initializerProvider } from './initializer';
 import { LoadingPage } from './loading-page';
@@ -21,7 +23,10 @@ async function initialize(notifier: InitializerNotifier) {
     await notifier.initialize();
   } catch (error) {
     reportError(error);
-    setTimeout(initialize, pause, notifier);
+    await wait(pause);
+    // Nobody is bidding yet, so the page may load anew without being told to.
+    if (error instanceof CodeNotLoaded) await fetchAgain(error);
+    await initialize(notifier);
   }
 }
 

@@ -4,12 +4,13 @@ import type { OnlineEventSocket } from '#backend/online_event_api/socket';
 import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { configurationProvider } from '#configuration/configuration';
 import { afterFirstScreen } from '#platform/first-screen';
-import { onDemand } from '#platform/on-demand';
+import { isHostThere, onDemand } from '#platform/on-demand';
 import { paced } from '#platform/paced';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
+import { fetchAsking } from '#theme/layers/fetch-asking';
 import type { Answer, LotOfSale } from './orders';
 import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
@@ -26,6 +27,9 @@ export interface OnlineEventSocketState {
 
 /** The messages' codec is large, and no first screen needs it. */
 const onlineEvents = onDemand(() => import('./online-events'));
+
+/** In attempts to connect: nearly two minutes, for who is busy with something else. */
+const askEvery = 10;
 
 interface User {
   readonly id: number | undefined;
@@ -69,6 +73,8 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     } catch (error) {
       this.logger.warning('The socket could not be loaded', error);
       this.disconnectionHandler();
+      // Some browsers never ask again for code that failed once. Then only the user can say that the page may load anew.
+      if (this.attempts % askEvery === 3 && (await isHostThere())) void fetchAsking(onlineEvents);
       return;
     }
     if (!this.mounted || this.isPaused) return;
