@@ -63,7 +63,7 @@ export function PhotoCaroussel({ lot, cacheType, clip = true, height, controller
   ));
   return (
     <div className={clip ? styles.clipped : undefined}>
-      <VantorelCarousel pages={[...pages, ...videos]} controller={controller} height={height} />
+      <VantorelCarousel pages={[...pages, ...videos]} controller={controller} height={height} holdsSwipes />
     </div>
   );
 }

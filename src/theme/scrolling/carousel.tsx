@@ -17,12 +17,21 @@ interface Props {
   controller: PageController;
   height?: number | string;
   showsDots?: boolean;
+  /** Several pages leave what lies around them no swipe past the first or last one. */
+  holdsSwipes?: boolean;
   /** Hears on each move which pages are on screen: two while one swipes. */
   onSeen?: (first: number, last: number) => void;
 }
 
 /** Pages to swipe through, with dots below them when there are several. */
-export function VantorelCarousel({ pages, controller, height, showsDots = true, onSeen }: Props) {
+export function VantorelCarousel({
+  pages,
+  controller,
+  height,
+  showsDots = true,
+  holdsSwipes,
+  onSeen,
+}: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const tell = useEffectEvent((place: number) => onSeen?.(Math.floor(place + 0.01), Math.ceil(place - 0.01)));
 
@@ -54,7 +63,7 @@ export function VantorelCarousel({ pages, controller, height, showsDots = true, 
     <div className={styles.carousel} style={{ height }}>
       <div
         ref={scroller}
-        className={classNames(styles.pages, pages.length > 1 && styles.several)}
+        className={classNames(styles.pages, holdsSwipes && pages.length > 1 && styles.holding)}
         role="group"
         aria-roledescription="carousel"
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
