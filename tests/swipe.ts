@@ -1,8 +1,11 @@
 import type { Page } from 'playwright';
 
-/** Whatever lies below a layer takes no touch until that has gone; Playwright's own clicks wait by themselves. */
+/** No touch reaches a layer that comes, or what lies below one that goes; Playwright's own clicks wait by themselves. */
 export const layersAtRest = (page: Page) =>
-  page.locator('[class*="_guard_"]').first().waitFor({ state: 'detached' });
+  page.waitForFunction(() => {
+    const isComing = (motion: Animation) => (motion as CSSAnimation).animationName?.includes('guard');
+    return !document.querySelector('[class*="_going_"]') && !document.getAnimations().some(isComing);
+  });
 
 /** Drags a finger to the left across the page, as one does to turn to the next one; `at` is how far down. */
 export async function swipeToNext(page: Page, at = 0.6) {

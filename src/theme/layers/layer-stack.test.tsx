@@ -72,6 +72,25 @@ test('a page is seen until the next has slid over it, takes no tap meanwhile, an
   await expect.poll(isHit).toBe(true);
 });
 
+test('a page takes no tap as it comes in: the second one of a double tap was meant for what opened it', async () => {
+  const { navigator, screen, field } = await openStack('/sales');
+  const isHit = () => {
+    const page = field('/sales/lot/5');
+    // Where it has slid to is not what keeps taps away.
+    for (const motion of page.closest('[data-layer]')!.getAnimations()) motion.finish();
+    const { x, y } = page.getBoundingClientRect();
+    return document.elementFromPoint(x + 5, y + 5) === page;
+  };
+  // Looks as soon as it is there, or a busy machine could be too late.
+  const atFirst = new Promise<boolean>((resolve) => {
+    const observer = new MutationObserver(() => field('/sales/lot/5') && resolve(isHit()));
+    observer.observe(screen.container, { childList: true, subtree: true });
+  });
+  await navigator.goTo('LotDetailsLayout', { lotId: 5 });
+  expect(await atFirst).toBe(false);
+  await expect.poll(isHit).toBe(true);
+});
+
 test('a sheet gives the focus back, and what opens from it lies over the shell', async () => {
   const { navigator, screen, field } = await openStack('/sales');
   const tabs = screen.getByText('tabs', { exact: true }).element();

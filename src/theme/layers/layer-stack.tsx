@@ -102,6 +102,8 @@ const LayerView = memo(function LayerView(props: ViewProps) {
         layer.inShell && !hidesTabBar && styles.aboveBar,
         isCovered && styles.covered,
         isHidden && styles.hidden,
+        !isStill && styles.coming,
+        closing && styles.going,
       )}
     >
       <div
@@ -121,7 +123,6 @@ const LayerView = memo(function LayerView(props: ViewProps) {
       >
         <LayerContext value={layer}>{draw(layer)}</LayerContext>
       </div>
-      {closing && <div className={styles.guard} />}
     </div>
   );
 });
