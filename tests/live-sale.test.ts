@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { House } from '../house/house';
 import { openApp } from './app';
+import { swipe } from './swipe';
 
 const saleId = 101;
 const enter = () => openApp({ account: 'buyer@example.test', path: `/sales/details/${saleId}` });
@@ -79,6 +80,17 @@ test('a finger that comes down on one lot bids on no other', async () => {
   await button.dblclick();
   await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
   expect(bidsIn(house)).toMatchObject([{ message: { vente: { bid: { amount: 700 } } } }]);
+});
+
+test('a swipe beside the knob is not the way back', async () => {
+  const { page } = await enter();
+  await page.getByRole('button', { name: 'Participate in the sale' }).tap();
+  const slider = page.getByRole('slider', { name: 'Swipe to start' });
+  const { y } = (await slider.boundingBox())!;
+  await swipe(page, (y - 20) / page.viewportSize()!.height, 0.15, 0.95);
+  // The browser's Back would take a moment.
+  await page.waitForTimeout(500);
+  expect(await slider.isVisible()).toBe(true);
 });
 
 test('what is being read stays in its place when the sale goes on', async () => {

@@ -8,7 +8,10 @@ export const layersAtRest = (page: Page) =>
   });
 
 /** Drags a finger to the left across the page, as one does to turn to the next one; `at` is how far down. */
-export async function swipeToNext(page: Page, at = 0.6) {
+export const swipeToNext = (page: Page, at = 0.6) => swipe(page, at, 0.85, 0.15);
+
+/** Drags a finger sideways, from and to a share of the page's width. */
+export async function swipe(page: Page, at: number, from: number, to: number) {
   await layersAtRest(page);
   const devTools = await page.context().newCDPSession(page);
   const { width, height } = page.viewportSize()!;
@@ -17,9 +20,10 @@ export async function swipeToNext(page: Page, at = 0.6) {
       type,
       touchPoints: share === undefined ? [] : [{ x: width * share, y: height * at }],
     });
-  await touch('touchStart', 0.85);
-  for (let share = 0.8; share > 0.15; share -= 0.05) {
-    await touch('touchMove', share);
+  await touch('touchStart', from);
+  const moves = 14;
+  for (let move = 1; move <= moves; move++) {
+    await touch('touchMove', from + ((to - from) * move) / moves);
     await page.waitForTimeout(16);
   }
   await touch('touchEnd');
