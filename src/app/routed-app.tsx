@@ -51,8 +51,8 @@ export function RoutedApp() {
 /** The top layer goes first. A tab leads to the home page, and that one out of the app. */
 function goBack(navigator: Navigator) {
   if (navigator.live.length > 1) navigator.pop();
-  else if (navigator.top?.page === 'SalesLayout') leaveApp();
-  else void navigator.open('/sales');
+  else if (navigator.top?.path === navigator.home) leaveApp();
+  else void navigator.open(navigator.home);
 }
 
 const resumed = onDemand(async () => (await import('#flows/resume-steps')).resumeAfterReload);

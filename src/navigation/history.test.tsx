@@ -124,3 +124,17 @@ test('a change of tab leaves one entry, and a second start finds its place', asy
   await second.step(-1);
   expect([second.at(), second.navigator.live.length]).toEqual(['/favorites', 1]);
 });
+
+test('Back leads from every tab to the home page first, however many there were', async () => {
+  const { navigator, settled, step, at } = await open('/favorites');
+  await navigator.open('/my-sales');
+  await settled();
+  await navigator.open('/favorites/lot/3');
+  await settled();
+  await step(-2);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+  await step(1);
+  expect([at(), navigator.live.length]).toEqual(['/favorites', 1]);
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});

@@ -1,4 +1,4 @@
-import { addressOf, type Layer, type Navigator } from './navigator';
+import { addressOf, type Navigator, type Place } from './navigator';
 
 interface Entry {
   index: number;
@@ -20,7 +20,8 @@ function go({ navigation, history }: Window, steps: number) {
 }
 
 /**
- * Keeps the browser's history level with the stack: one entry a layer, so that Back takes the top one off.
+ * Keeps the browser's history level with the stack: one entry a layer, so that Back takes the top one off, and one for
+ * the home page below every other.
  * Moves in the history are asynchronous; they run one after another until both agree.
  */
 export function followHistory(navigator: Navigator, window: Window = globalThis.window): () => void {
@@ -31,9 +32,18 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
   /** Set while a move of our own is under way. */
   let arrived: (() => void) | undefined;
 
-  const addressAt = (layers: readonly Layer[], position: number) => addressOf(layers.slice(0, position + 1));
+  let home: Place = { id: 0, path: navigator.home, query: new URLSearchParams() };
+  const isAtHome = () => navigator.live[0]?.path === home.path;
+  /** Each has its entry: the layers, and below them the home page where another tab has taken its place. */
+  const placesNow = (): readonly Place[] => {
+    const { live } = navigator;
+    if (isAtHome()) home = live[0]!;
+    return isAtHome() || live.length === 0 ? live : [home, ...live];
+  };
 
-  const write = (layers: readonly Layer[], position: number, how: 'pushState' | 'replaceState') => {
+  const addressAt = (layers: readonly Place[], position: number) => addressOf(layers.slice(0, position + 1));
+
+  const write = (layers: readonly Place[], position: number, how: 'pushState' | 'replaceState') => {
     const { id } = layers[position]!;
     history[how]({ layer: { index: position, id } satisfies Entry }, '', addressAt(layers, position));
     written.length = position;
@@ -56,7 +66,7 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
   const settle = async () => {
     if (arrived) return;
     for (;;) {
-      const layers = navigator.live;
+      const layers = placesNow();
       let shared = 0;
       while (shared < layers.length && shared <= index && written[shared] === layers[shared]!.id) shared++;
       const target = Math.min(shared, layers.length - 1);
@@ -87,6 +97,12 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     // The entry says which layer is wanted on top: a move of our own that arrives late closes nothing.
     if (navigator.live.some(({ id }) => id === entry?.id)) {
       while (navigator.top?.id !== entry?.id && navigator.pop());
+    } else if (entry?.index === 0 && !isAtHome()) {
+      while (navigator.live.length > 1 && navigator.pop());
+      if (navigator.live.length === 1) {
+        void navigator.open(navigator.home).finally(settle);
+        return;
+      }
     } else if (isForward) {
       const address = window.location.pathname + window.location.search;
       // What has no address of its own is gone for good; the pages below it must not go too.

@@ -74,6 +74,11 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     return addressOf(this.live) ?? this.options.home;
   }
 
+  /** The location below all others: Back leads there before it leaves the app. */
+  get home(): string {
+    return this.options.home;
+  }
+
   /** Opens a page over the current one where the table has it there, else at its own place. */
   async goTo<Name extends PageName>(page: Name, ...params: Given<Name>): Promise<void> {
     const current = this.live.findLast((layer) => layer.path !== undefined);
@@ -256,8 +261,11 @@ function queryOf(page: PageName, all: URLSearchParams, isCovered = false): URLSe
   return new URLSearchParams([...all].filter(([key]) => keys.includes(key)));
 }
 
+/** What of a layer tells its address. */
+export type Place = Pick<Layer, 'id' | 'page' | 'path' | 'query'>;
+
 /** The address of the highest page that has one, with what the pages below it need after a reload. */
-export function addressOf(layers: readonly Layer[]): string | undefined {
+export function addressOf(layers: readonly Place[]): string | undefined {
   const top = layers.findLast((layer) => layer.path !== undefined);
   if (!top) return undefined;
   const query = new URLSearchParams(top.query);
