@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, test, vi } from 'vitest';
 import { openApp } from './app';
 import { gate } from './gate';
+import { holdSession } from './hold-session';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -81,6 +82,35 @@ test('a limit that is too low at a lot is raised from there, over the page of th
     { kind: 'raise', euros: 1000, status: 'VALID' },
     { kind: 'raise', euros: 1000, status: 'INVALID' },
   ]);
+});
+
+test('two tabs that have waited for the same answers pay once', async () => {
+  const place = '/sales/lot/201027';
+  const { page, house } = await open(place);
+  house.payments.levers.oneByOne = false;
+  const other = await page.context().newPage();
+  const token = house.session.issue(house.people.byEmail('buyer@example.test')!, 'refresh');
+  await other.addInitScript(holdSession, token.val);
+  await other.goto(place);
+  const answers = gate();
+  for (const tab of [page, other]) {
+    await button(tab, 'Understood').click();
+    await tab.getByText('Increase my bidding limit').click();
+    await tab.getByLabel('Deposit').fill('1000');
+    await button(tab, 'Confirm').click();
+    await tab.getByText('a security deposit of €1,000 is requested').waitFor();
+  }
+  const match = 'GET /dozVesko/registrations';
+  house.rules.add({ match, until: answers.opened });
+  const reads = () => house.log.read({ match }).length;
+  for (const tab of [page, other]) {
+    const before = reads();
+    await payWithCode(tab, '123');
+    await expect.poll(reads).toBeGreaterThan(before);
+  }
+  answers.open();
+  for (const tab of [page, other]) await tab.getByText('You can now bid up to your limit').waitFor();
+  expect(house.payments.books()).toHaveLength(1);
 });
 
 test('a sale gets a card that outlives it, typed into the page of the payment service', async () => {

@@ -3,6 +3,7 @@ import { sProvider } from '#l10n/s';
 import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
+import { inTurn } from '#platform/in-turn';
 import { at, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -109,16 +110,20 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
       const due = before + (await this.gainOf(purchase));
-      await this.recall();
-      // Meanwhile the user may have signed out, or an earlier one gone through.
-      if (!this.mounted || hasPaid()) return;
-      // The buyer has yet to hear of one from before a reload, or from another tab.
-      if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return;
-      const user = this.ref.read(authUserIdProvider);
-      const place = this.ref.read(navigatorProvider).url;
-      const payment: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
-      await keptPayments.write(payment);
-      await this.begin(payment, send(card));
+      // Another tab that has waited for the same answers sees this one, or is seen.
+      const payment = await inTurn('payments', async () => {
+        await this.recall();
+        // Meanwhile the user may have signed out, or an earlier one gone through.
+        if (!this.mounted || hasPaid()) return undefined;
+        // The buyer has yet to hear of one from before a reload, or from another tab.
+        if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return undefined;
+        const user = this.ref.read(authUserIdProvider);
+        const place = this.ref.read(navigatorProvider).url;
+        const begun: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
+        await keptPayments.write(begun);
+        return begun;
+      });
+      if (payment) await this.begin(payment, send(card));
     });
   }
 
