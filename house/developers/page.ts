@@ -27,7 +27,7 @@ export const page = `<!doctype html>
     <p><small>Companies that a professional can find: ${companies.known.join(', ')}</small></p></section>
   <section><h2>Outbox</h2><p><small>Mails, SMS and pushes, the newest first</small></p><ul id="letters"></ul></section>
   <section><h2>Payments</h2>
-    <p><small>A stored card's security code tells how it pays: 300 asks the bank, 400 is refused, 500 waits until you decide here, others pay.</small></p>
+    <p><small>A stored card's security code tells how it pays: 300 asks the bank, 400 is refused, 500 waits until you decide here, 600 is declined at once, others pay.</small></p>
     <ul id="payments"></ul></section>
   <section><h2>Bids</h2>
     <p><small>Sign in to the app as one of the bidders, open a lot and see what becomes of it there.</small></p>

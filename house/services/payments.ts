@@ -12,8 +12,8 @@ import { cardPage } from './pages';
 /** What the house itself takes payments by; some auctioneers have identifiers of their own. */
 export const merchantId = 'the-house-as-merchant';
 
-/** How a payment goes: at once, over the bank's own page, to nowhere, or only when somebody lets it. */
-type Course = 'pays' | 'asks' | 'refused' | 'expires' | 'waits';
+/** How a payment goes: at once, over the bank's own page, to nowhere, only when somebody lets it, or not even there. */
+type Course = 'pays' | 'asks' | 'refused' | 'expires' | 'waits' | 'declined';
 
 interface Purpose {
   kind: 'card' | 'deposit' | 'raise';
@@ -39,7 +39,7 @@ const settling = 4000;
 const month = 30 * 86_400;
 
 /** The stored cards' security codes that mean trouble. */
-const codes: Record<string, Course> = { 300: 'asks', 400: 'refused', 500: 'waits' };
+const codes: Record<string, Course> = { 300: 'asks', 400: 'refused', 500: 'waits', 600: 'declined' };
 
 const prompt = { min: 0, max: 0, silent: false, lag: 0, oneByOne: true };
 
@@ -102,6 +102,7 @@ export class Payments {
   }
 
   private async begin(call: Call, user: User, course: Course, purpose: Purpose) {
+    if (course === 'declined') return { isSuccess: false };
     this.makeRoom(user, purpose);
     const id = randomUUID();
     const time = this.house.clock.now;

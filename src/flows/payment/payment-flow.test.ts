@@ -144,8 +144,7 @@ test('a bank whose page opens beside the app holds up nobody', async () => {
 });
 
 test('what the house or the payment service refuses is not open, and a deposit is asked for as it is now', async () => {
-  const { app, payment, pay } = await open();
-  house.rules.add({ match: 'POST /coverage', times: 1, body: '{"isSuccess":false}' });
+  const { app, payment, pay } = await open('600');
   await expect(pay()).rejects.toThrow();
   expect(payment.state).toBe('ready');
 
