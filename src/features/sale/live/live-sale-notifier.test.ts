@@ -130,14 +130,14 @@ test('a lot that was put up again while the line was lost belongs to whoever has
   };
   for (const num of [4, 5]) sell(num, buyer);
   await expect.poll(wins).toEqual([4, 5]);
+  const { now } = Date;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
   room().line.levers.refuse = true;
   room().line.cut();
   await isIn('connecting');
   sell(4, rival);
   room().select(lot(5));
   room().select(lot(6));
-  const { now } = Date;
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
   room().line.levers.refuse = false;
   await isIn();
   const seen = () => (state() as LiveRoom).lots.slice(3, 5);

@@ -67,8 +67,8 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private readonly created: LiveBiddingMessage[] = [];
   /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
   private left = { lotId: 0, time: 0 };
-  /** So long ago that the house has listed by now whatever was said before. */
-  private wasLongAway = false;
+  /** When the room told that a lot was sold. */
+  private readonly hammers = new Map<number | undefined, number>();
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -226,11 +226,12 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       (room, message) => roomAfter(room, message, me),
       loaded,
     );
-    const isOutdated = ({ lot: { id } }: LiveLotState) =>
-      this.wasLongAway && id !== this.room?.currentLotId && lots.some((lot) => lot.id === id);
-    const remembered = this.room.lots.filter((lot) => !isOutdated(lot));
-    const now = keepEqual(this.room.lots, relisted({ ...this.room, lots: remembered }, told));
-    this.wasLongAway = false;
+    // By now the house lists what was said long ago, or the lot was put up again.
+    const ids = new Set(lots.map(({ id }) => id));
+    const stands = ({ lot: { id } }: LiveLotState) =>
+      id === this.room?.currentLotId || !ids.has(id) || since(this.hammers.get(id) ?? 0) <= longestLag;
+    const remembered = { ...this.room, lots: this.room.lots.filter(stands) };
+    const now = keepEqual(this.room.lots, relisted(remembered, told));
     // Whoever heard the hammer fall knows of it, also where the lot is new to the list.
     const hammered = said.filter(({ type }) => type === Type.TENDERING).map(({ vente }) => vente?.lot?.lotId);
     const known = [...this.room.lots, ...now.filter(({ lot }) => hammered.includes(lot.id))];
@@ -259,7 +260,6 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   /** The room has let the user in. */
   private settle() {
     this.place = 'inside';
-    this.wasLongAway ||= since(this.lastHeard) > longestLag;
     this.attempts = this.failures = 0;
     clearTimeout(this.timer);
     clearInterval(this.watchdog);
@@ -277,7 +277,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   }
 
   private hear(message: LiveBiddingMessage) {
-    if (this.place === 'inside') this.lastHeard = Date.now();
+    this.lastHeard = Date.now();
     switch (message.type) {
       case Type.SYNC_PAYMENT_LIMIT:
         if (message.client) {
@@ -295,6 +295,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
         if (this.place !== 'inside' || !this.room) return;
         this.said?.push(message);
         if (message.type === Type.CREATE_LOT) this.created.push(message);
+        if (message.type === Type.TENDERING) this.hammers.set(message.vente?.lot?.lotId, Date.now());
         const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
         if (next === this.room) return;
         const isAnotherLot = next.currentLotId !== this.room.currentLotId;
