@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Logger } from '#platform/log';
 import { useWatch } from '#state/react';
-import { showSnackBarError } from '#theme/layers/snack-bar';
+import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { type CardReference, isDeclined } from './ingenico-service';
 import type { Purchase } from './kept-payment';
 import { type Paid, type PaymentProgress, paymentFor } from './payment-flow';
@@ -36,7 +36,8 @@ export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
       await notifier.pay(purchase, card);
     } catch (error) {
       logger.severe('A payment failed', error);
-      showSnackBarError((s) => (isDeclined(error) ? s.paymentConfirmationInvalid : s.queryErrorUnknown));
+      const text = isDeclined(error) ? 'paymentConfirmationInvalid' : 'queryErrorUnknown';
+      NotificationSnackBar.showAsToast((s) => s[text], 'error', { isOutcome: true });
     }
   };
   return { progress, pay, tryAgain: () => notifier.tryAgain() };
