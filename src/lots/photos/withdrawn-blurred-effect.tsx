@@ -7,7 +7,7 @@ export function WithdrawnBlurredEffect() {
   const s = useTexts();
   return (
     <span className={styles.veil}>
-      <VantorelLabel text={s.withdrawn} size="title100" />
+      <VantorelLabel text={s.withdrawn} size="title100" maxLines={1} autoSize />
     </span>
   );
 }
