@@ -1,5 +1,6 @@
-import { type ReactElement, type SyntheticEvent, useLayoutEffect, useRef } from 'react';
+import { type ReactElement, useLayoutEffect, useRef } from 'react';
 import styles from './animated-fly-in.module.css';
+import { keepFocus } from './keep-focus';
 
 interface Props {
   children: ReactElement;
@@ -9,13 +10,6 @@ interface Props {
 }
 
 const easeOutCubic = 'cubic-bezier(0.215, 0.61, 0.355, 1)';
-
-/** A tap that the guard has caught leaves the focus, and its keyboard, with the field that the new page opens with. */
-function keepFocus(event: SyntheticEvent) {
-  if (event.target !== event.currentTarget) return;
-  event.preventDefault();
-  event.stopPropagation();
-}
 
 /** Slides its child in from the right when another key takes the place of the last; never the first one. */
 export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }: Props) {
