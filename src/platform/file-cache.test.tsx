@@ -41,20 +41,9 @@ test('a file that turned out to be unreadable is fetched again', async () => {
   expect(await read()).toBe('https://cdn.example/b');
 });
 
-test('no more files are kept than allowed, the newest ones; ten are fetched at a time', async () => {
-  const answers: (() => void)[] = [];
-  fetched.mockImplementation(
-    (address) => new Promise((resolve) => answers.push(() => resolve(new Response(String(address))))),
-  );
+test('no more files are kept than allowed, the newest ones', async () => {
   const files = new FileCache(key, 3, 1000);
-  const addresses = Array.from({ length: 12 }, (_, index) => `https://cdn.example/${index}`);
-  const all = Promise.all(addresses.map((address) => files.getSingleFile(address)));
-  await expect.poll(() => answers.length).toBe(10);
-  for (let index = 0; index < 12; index++) {
-    await expect.poll(() => answers.length).toBeGreaterThan(index);
-    answers[index]!();
-  }
-  await all;
-  const kept = async () => (await (await caches.open(key)).keys()).length;
-  await expect.poll(kept, { timeout: 3000 }).toBe(3);
+  for (let index = 0; index < 6; index++) await files.getSingleFile(`https://cdn.example/${index}`);
+  const kept = async () => (await (await caches.open(key)).keys()).map(({ url }) => url.at(-1));
+  await expect.poll(kept, { timeout: 3000 }).toEqual(['3', '4', '5']);
 });

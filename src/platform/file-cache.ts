@@ -1,10 +1,7 @@
+import { Downloads, type Place } from './downloads';
 import { wait } from './timer';
 
-const mostDownloads = 10;
 const storedAt = 'x-stored-at';
-
-/** Its host did not give the file; any other failure can also mean that the app may not read it. */
-export class FileRefused extends Error {}
 
 interface Found {
   file: Blob;
@@ -12,12 +9,16 @@ interface Found {
   kept?: Promise<void>;
 }
 
+interface Search {
+  found: Promise<Found>;
+  places: Place[];
+}
+
 /** Files kept on the device: at most so many, each fetched again when it has grown old. */
 export class FileCache {
-  private readonly running = new Map<string, Promise<Found>>();
+  private readonly running = new Map<string, Search>();
   private readonly drops = new Map<string, Promise<void>>();
-  private readonly waiting: (() => void)[] = [];
-  private downloads = 0;
+  private readonly downloads = new Downloads();
   private trimming: Promise<void> | undefined;
   private readonly store: Promise<Cache | undefined>;
 
@@ -31,14 +32,16 @@ export class FileCache {
     this.store = this.open();
   }
 
-  async getSingleFile(address: string): Promise<Blob> {
-    const running = this.running.get(address) ?? this.begin(address);
-    return (await running).file;
+  /** The nearer to the user's eyes its place on the page is, the sooner a file comes. */
+  async getSingleFile(address: string, place?: Place): Promise<Blob> {
+    const search = this.running.get(address) ?? this.begin(address);
+    search.places.push(place);
+    return (await search.found).file;
   }
 
   /** For what turned out to be no picture, or no document: whoever asks for it again has it fetched. */
   async drop(address: string): Promise<void> {
-    const dropped = this.remove(address, this.running.get(address), this.drops.get(address));
+    const dropped = this.remove(address, this.running.get(address)?.found, this.drops.get(address));
     this.running.delete(address);
     this.drops.set(address, dropped);
     await dropped;
@@ -51,18 +54,20 @@ export class FileCache {
     await (await this.store)?.delete(address).catch(() => {});
   }
 
-  private begin(address: string): Promise<Found> {
-    const found = this.find(address);
-    this.running.set(address, found);
+  private begin(address: string): Search {
+    const places: Place[] = [];
+    const found = this.find(address, places);
+    const search = { found, places };
+    this.running.set(address, search);
     // Until the file is stored, whoever asks for it again gets this one.
     const forget = () => {
-      if (this.running.get(address) === found) this.running.delete(address);
+      if (this.running.get(address) === search) this.running.delete(address);
     };
     found.then(({ kept }) => kept).then(forget, forget);
-    return found;
+    return search;
   }
 
-  private async find(address: string): Promise<Found> {
+  private async find(address: string, places: readonly Place[]): Promise<Found> {
     // What is being dropped is still stored.
     await this.drops.get(address);
     const store = await this.store;
@@ -71,7 +76,7 @@ export class FileCache {
       return { file: await kept.blob() };
     }
     try {
-      const file = await this.download(address);
+      const file = await this.downloads.fetch(address, places);
       return { file, kept: this.keep(store, address, file) };
     } catch (error) {
       if (kept) return { file: await kept.blob() };
@@ -85,20 +90,6 @@ export class FileCache {
       return await globalThis.caches?.open(this.key);
     } catch {
       return undefined;
-    }
-  }
-
-  private async download(address: string): Promise<Blob> {
-    if (this.downloads >= mostDownloads) await new Promise<void>((resolve) => this.waiting.push(resolve));
-    this.downloads++;
-    try {
-      const answer = await fetch(address);
-      if (!answer.ok) throw new FileRefused(`The file could not be fetched: ${answer.status}`);
-      return await answer.blob();
-    } finally {
-      this.downloads--;
-      // Whoever scrolls on wants to see the last ones first.
-      this.waiting.pop()?.();
     }
   }
 

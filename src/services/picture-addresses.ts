@@ -1,4 +1,5 @@
-import { type FileCache, FileRefused } from '#platform/file-cache';
+import { FileRefused } from '#platform/downloads';
+import type { FileCache } from '#platform/file-cache';
 
 const most = 300;
 const known = new Map<string, string>();
@@ -15,11 +16,14 @@ const hostOf = (url: string) => {
   return URL.canParse(url, href) ? new URL(url, href).origin : '';
 };
 
-/** An address that shows the picture from the device; at once when it was shown a short while ago. */
-export function addressOf(cache: FileCache, url: string): string | Promise<string> {
+/**
+ * An address that shows the picture from the device; at once when it was shown a short while ago. `place` is the element
+ * that will show it.
+ */
+export function addressOf(cache: FileCache, url: string, place?: Element): string | Promise<string> {
   if (readable.get(hostOf(url)) === false) return url;
   const address = known.get(url);
-  if (!address) return load(cache, url);
+  if (!address) return load(cache, url, place);
   known.delete(url);
   known.set(url, address);
   return address;
@@ -47,12 +51,12 @@ export async function noteFailed(cache: FileCache, url: string) {
 export async function showPicture(image: HTMLImageElement, cache: FileCache, url: string) {
   image.onload = () => noteShown(url);
   image.onerror = () => void noteFailed(cache, url);
-  image.src = await addressOf(cache, url);
+  image.src = await addressOf(cache, url, image);
 }
 
-async function load(cache: FileCache, url: string, isLastTry = false): Promise<string> {
+async function load(cache: FileCache, url: string, place?: Element, isLastTry = false): Promise<string> {
   try {
-    const file = await cache.getSingleFile(url);
+    const file = await cache.getSingleFile(url, place);
     readable.set(hostOf(url), true);
     const address = known.get(url) ?? (await addressFor(file));
     known.set(url, address);
@@ -66,7 +70,7 @@ async function load(cache: FileCache, url: string, isLastTry = false): Promise<s
     const isLost = !(error instanceof FileRefused);
     // A file of the app's own address, opened by itself, would run as the app.
     if (hostOf(url) === window.location.origin)
-      return isLost && !isLastTry ? load(cache, url, true) : nothing;
+      return isLost && !isLastTry ? load(cache, url, place, true) : nothing;
     if (isLost) unread.add(url);
     return url;
   }

@@ -58,7 +58,7 @@ export function ColorFadingImage(props: Props) {
       if (isCurrent) element.src = address;
     };
     const load = () => {
-      const address = addressOf(cache, url);
+      const address = addressOf(cache, url, element);
       if (typeof address === 'string') show(address);
       else void address.then(show);
     };

@@ -1,0 +1,81 @@
+/** Its host did not give the file; any other failure can also mean that the app may not read it. */
+export class FileRefused extends Error {}
+
+/** At a time: those that a slow line can carry, and those that a fast one has room for. */
+const [fewest, most] = [4, 10];
+
+/** A host that hasn't answered by then leaves the line to others; in ms. */
+const patience = 1000;
+
+/** The element that will show a file; what is for none is wanted at once. */
+export type Place = Element | undefined;
+
+interface Download {
+  /** More can come while it waits. */
+  readonly places: readonly Place[];
+  readonly begin: () => void;
+  usesLine: boolean;
+}
+
+/** How far out of sight something is, in px. */
+function distanceTo(place: Place): number {
+  if (!place) return 0;
+  if (!place.isConnected || place.closest('[data-layer][aria-hidden]')) return Infinity;
+  const { top, bottom, left, right } = place.getBoundingClientRect();
+  const gap = Math.max(top - window.innerHeight, -bottom, left - window.innerWidth, -right);
+  return gap < 0 ? 0 : gap + 1;
+}
+
+const distanceOf = ({ places }: Download) => Math.min(...places.map(distanceTo));
+
+/**
+ * Fetches a few files at a time, first those that are nearest to the user's eyes: on a slow line all that are
+ * fetched together share it, and come late together.
+ */
+export class Downloads {
+  private readonly waiting: Download[] = [];
+  private readonly running = new Set<Download>();
+  private atATime = fewest;
+
+  async fetch(address: string, places: readonly Place[]): Promise<Blob> {
+    const download = await new Promise<Download>((resolve) => {
+      const one: Download = { places, begin: () => resolve(one), usesLine: true };
+      this.waiting.push(one);
+      this.beginNext();
+    });
+    const silence = setTimeout(() => {
+      download.usesLine = false;
+      this.beginNext();
+    }, patience);
+    try {
+      const start = performance.now();
+      const answer = await fetch(address);
+      const answered = performance.now();
+      clearTimeout(silence);
+      download.usesLine = true;
+      if (!answer.ok) throw new FileRefused(`The file could not be fetched: ${answer.status}`);
+      const file = await answer.blob();
+      // What comes faster than its host answers leaves the line idle for the rest of the time.
+      const change = performance.now() - answered < answered - start ? 1 : -1;
+      this.atATime = Math.min(most, Math.max(fewest, this.atATime + change));
+      return file;
+    } finally {
+      clearTimeout(silence);
+      this.running.delete(download);
+      this.beginNext();
+    }
+  }
+
+  /** Nothing waits for what is farther away. */
+  private beginNext() {
+    while (this.waiting.length > 0 && this.running.size < most) {
+      const distances = this.waiting.map(distanceOf);
+      const nearest = Math.min(...distances);
+      const rivals = [...this.running].filter((one) => one.usesLine && distanceOf(one) <= nearest);
+      if (rivals.length >= this.atATime) return;
+      const [next] = this.waiting.splice(distances.indexOf(nearest), 1);
+      this.running.add(next!);
+      next!.begin();
+    }
+  }
+}
