@@ -71,9 +71,9 @@ export function useMountedCells(
       drawn.current.seenEnd = seen.end;
       const before = mounted.current;
       const isBlank = before.start > seen.start || before.end < seen.end;
-      // A new layout only needs what is seen at once.
+      // A new layout only needs what is seen at once; the next frames add the rest.
       if (!isScrolling && !isBlank) return request();
-      const next = grow(before, wanted, seen, step);
+      const next = grow(before, wanted, seen, isScrolling ? step : 0);
       if (next.start === before.start && next.end === before.end) return;
       mounted.current = next;
       if (isBlank && isScrolling) flushSync(() => setSpan(next));

@@ -77,6 +77,16 @@ test('tiles are as tall as was reckoned, in reading order, and never too many', 
   }
 });
 
+test('what is seen is drawn before the rest', async () => {
+  const counts: number[] = [];
+  const observer = new MutationObserver(() => counts.push(document.querySelectorAll('li').length));
+  observer.observe(document, { childList: true, subtree: true });
+  const { cells } = await open();
+  await expect.poll(() => cells().length).toBeGreaterThan(30);
+  observer.disconnect();
+  expect(counts.find((count) => count > 0)).toBeLessThan(12);
+});
+
 test('the grid follows a pager by the reckoned heights of the rows in between', async () => {
   const { container, scroller, cells, onTap } = await open();
   await expect.poll(() => cells().length).toBeGreaterThan(8);
