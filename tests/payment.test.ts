@@ -90,6 +90,7 @@ test('two tabs that have waited for the same answers pay once', async () => {
   house.payments.levers.oneByOne = false;
   const other = await page.context().newPage();
   const token = house.session.issue(house.people.byEmail('buyer@example.test')!, 'refresh');
+  other.setDefaultTimeout(30_000);
   await other.addInitScript(holdSession, token.val);
   await other.goto(place);
   const answers = gate();
@@ -109,7 +110,7 @@ test('two tabs that have waited for the same answers pay once', async () => {
     await expect.poll(reads).toBeGreaterThan(before);
   }
   answers.open();
-  for (const tab of [page, other]) await tab.getByText('You can now bid up to your limit').waitFor();
+  await Promise.all([page, other].map((tab) => tab.getByText('You can now bid up to your limit').waitFor()));
   expect(house.payments.books()).toHaveLength(1);
 });
 
