@@ -42,13 +42,16 @@ test('a page that cannot be fetched leads back, and is there with the network', 
   await page.getByRole('listitem').first().waitFor();
   await page.context().setOffline(true);
   await calendar.click();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  const retry = page.getByRole('button', { name: 'Try again' });
+  await retry.click();
   await page.getByText('not connected to the internet').waitFor();
   await page.getByRole('button', { name: 'Back' }).click();
   await expect.poll(() => new URL(page.url()).pathname).toBe('/sales');
+  await retry.waitFor({ state: 'detached' });
   await calendar.click();
+  await retry.waitFor();
   await page.context().setOffline(false);
-  await page.getByRole('button', { name: 'Try again' }).last().click();
+  await retry.click();
   await page.getByRole('tab').first().waitFor();
   errors.length = 0;
 });
