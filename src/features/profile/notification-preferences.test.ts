@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
-import { userDetailsProvider } from '#backend/session';
+import { authProvider, userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { updateUserProvider } from '#stores/user/user';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { newsletterStatusProvider } from './newsletters';
 import {
@@ -54,6 +55,21 @@ test('quick taps all count, and a failure takes back only its own', async () => 
   await notifier.updateMobileForType('newAlert', true);
   await load;
   expect(shown('newAlert')?.mobile).toBe(true);
+});
+
+test('a choice that waits for another goes to nobody who signs in meanwhile', async () => {
+  const provider = notificationPreferencesNotifierProvider;
+  const notifier = app.read(provider.notifier);
+  await expect.poll(() => app.read(provider).kind).toBe('data');
+  const line = gate();
+  house.rules.add({ match: 'POST /notification-preferences/update', until: line.opened, times: 1 });
+  void notifier.updateMobileForType('wonLot', false);
+  const waiting = notifier.updateEmailForType('newAlert', false);
+  await app.read(authProvider.notifier).signOut();
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  line.open();
+  await waiting;
+  expect(house.people.byEmail('pro@example.test')!.preferences.newAlert).toBe('BOTH');
 });
 
 test('a newsletter shows what the house has once quick changes have failed', async () => {

@@ -2,13 +2,15 @@ import {
   type NotificationPreferenceList,
   UpdateNotificationPreferencesRequest,
 } from '#backend/api/notification';
-import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import { authUserIdProvider } from '#backend/session';
+import {
+  type AuthenticatedApisRepository,
+  authenticatedApisProvider,
+} from '#backend/authenticated-repository';
 import type { AsyncValue } from '#state/async';
 import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
-import { family, type Ref } from '#state/provider';
+import { family } from '#state/provider';
 
 /** How the house reaches the user for one kind of notice. */
 const preferenceValues = ['NONE', 'MAIL', 'MOBILE', 'BOTH'] as const;
@@ -61,13 +63,9 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   private last: Promise<unknown> = Promise.resolve();
   private loading: Promise<void> | undefined;
 
-  constructor(private readonly ref: Ref) {
+  constructor(private readonly apis: AuthenticatedApisRepository) {
     super({ kind: 'loading' }, 'NotificationPreferencesNotifier');
     void this.loadPreferences();
-  }
-
-  private get api() {
-    return this.ref.read(authenticatedApisProvider).legacyUserApi;
   }
 
   loadPreferences(): Promise<void> {
@@ -80,7 +78,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   private async load() {
     const before = this.stored;
     try {
-      const { data } = await (await this.api).notificationPreferencesGet();
+      const { data } = await (await this.apis.legacyUserApi).notificationPreferencesGet();
       const stored = preferencesFrom(data?.preferences);
       // What the house has told in answer to a change meanwhile is newer.
       if (this.stored === before) this.publish(stored);
@@ -117,7 +115,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
     let stored: Preferences | undefined;
     try {
       const body = UpdateNotificationPreferencesRequest.build({ [type]: value });
-      const { data } = await (await this.api).notificationPreferencesUpdatePost({ body });
+      const { data } = await (await this.apis.legacyUserApi).notificationPreferencesUpdatePost({ body });
       stored = preferencesFrom(data?.preferences);
     } catch (error) {
       this.logger.severe('A choice of notices could not be changed', error);
@@ -133,11 +131,8 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
 }
 
 export const notificationPreferencesNotifierProvider = notifierProvider(
-  (ref) => {
-    // Another user has made other choices.
-    ref.watch(authUserIdProvider);
-    return new NotificationPreferencesNotifier(ref);
-  },
+  // Another user has other back ends, and has made other choices.
+  (ref) => new NotificationPreferencesNotifier(ref.watch(authenticatedApisProvider)),
   { keepAlive: true },
 );
 
