@@ -1,6 +1,5 @@
 import { AuthException, PasswordMismatchException } from '#backend/auth_api/exceptions';
 import { authServiceProvider } from '#backend/auth-service';
-import { authProvider, userEmailProvider } from '#backend/session';
 import { FormValue, isValid, textOf, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -24,8 +23,8 @@ const validators = {
 };
 
 export class PasswordNotifier extends BaseNotifier<PasswordState> {
-  /** A change whose answer was lost may have been made. */
-  private isUnanswered = false;
+  /** What a change was to set whose answer was lost: it may be the current one by now. */
+  private lost: string | undefined;
 
   constructor(private readonly ref: Ref) {
     super({
@@ -45,18 +44,8 @@ export class PasswordNotifier extends BaseNotifier<PasswordState> {
     const current = tryGetValueOrNull(currentPassword);
     const password = tryGetValueOrNull(this.state.password);
     if (current === undefined || password === undefined) throw new Error('field must be not null');
-    const service = await this.ref.read(authServiceProvider.future);
-    try {
-      await service.updatePassword(password, current);
-      return true;
-    } catch (error) {
-      const { cause } = error as Error;
-      if (!(cause instanceof PasswordMismatchException)) {
-        this.isUnanswered ||= !(cause instanceof AuthException);
-        throw error;
-      }
-    }
-    if (this.isUnanswered && (await this.isOwn(password))) return true;
+    if (await this.change(current, password)) return true;
+    if (this.lost !== undefined && (await this.change(this.lost, password))) return true;
     if (this.state.currentPassword === currentPassword) {
       const wrong = FormValue.notValid(current, { type: 'badFormat' } as const);
       this.state = { ...this.state, currentPassword: wrong };
@@ -64,13 +53,18 @@ export class PasswordNotifier extends BaseNotifier<PasswordState> {
     return false;
   }
 
-  private async isOwn(password: string): Promise<boolean> {
-    const email = this.ref.read(userEmailProvider) ?? '';
-    const entered = this.ref.read(authProvider.notifier).signIn(email, password);
-    return entered.then(
-      () => true,
-      () => false,
-    );
+  /** False when `current` is not the user's password. */
+  private async change(current: string, password: string): Promise<boolean> {
+    const service = await this.ref.read(authServiceProvider.future);
+    try {
+      await service.updatePassword(password, current);
+      return true;
+    } catch (error) {
+      const { cause } = error as Error;
+      if (cause instanceof PasswordMismatchException) return false;
+      if (!(cause instanceof AuthException)) this.lost = password;
+      throw error;
+    }
   }
 }
 
