@@ -5,7 +5,7 @@ import { buildNumber } from './scripts/build-number.js';
 import { writeContentPolicy } from './scripts/content-policy.ts';
 import { preloadTexts } from './scripts/preload-texts.ts';
 import { serviceWorker } from './scripts/service-worker.ts';
-import { listed } from './scripts/settings.js';
+import { settingNames } from './scripts/settings.js';
 
 /** In development the stand-in house answers on the app's own address. */
 function house(): Plugin {
@@ -33,27 +33,10 @@ function productionBuild(): Plugin {
   };
 }
 
-/** The machine that builds may have settings of the same kind for others, and secrets among them. */
-function ownSettings(): Plugin {
-  return {
-    name: 'own-settings',
-    configResolved({ env }) {
-      const own = listed();
-      for (const name in env) if (name.startsWith('VITE_') && !own.includes(name)) delete env[name];
-    },
-  };
-}
-
 export default defineConfig({
-  plugins: [
-    productionBuild(),
-    ownSettings(),
-    react(),
-    house(),
-    preloadTexts(),
-    serviceWorker(),
-    writeContentPolicy(),
-  ],
+  plugins: [productionBuild(), react(), house(), preloadTexts(), serviceWorker(), writeContentPolicy()],
+  // The machine that builds may have settings of the same kind for others, and secrets among them.
+  envPrefix: settingNames(),
   cacheDir: '.cache/vite',
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {

@@ -81,8 +81,7 @@ const known = {
 
 const backEnds = ['API_ORIGIN', 'BIDDING_ORIGIN', 'CDN_ORIGIN', 'SITE_ORIGIN'];
 
-/** The names of all settings. */
-export function listed() {
+export function settingNames() {
   const text = readFileSync(join(import.meta.dirname, '../.env.development'), 'utf8');
   return [...text.matchAll(/^VITE_\w+(?==)/gm)].map(([name]) => name);
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { faultsIn, gapsIn, listed } from './settings.js';
+import { faultsIn, gapsIn, settingNames } from './settings.js';
 
 const complete = {
   VITE_API_ORIGIN: 'https://api.example/',
@@ -41,7 +41,9 @@ test.each([
 });
 
 test('no setting goes unchecked, and what a missing one takes away is told', () => {
-  const unchecked = listed().filter((name) => !name.endsWith('STAND_IN') && !faultsIn({ [name]: ' é' })[0]);
+  const unchecked = settingNames().filter(
+    (name) => !name.endsWith('STAND_IN') && !faultsIn({ [name]: ' é' })[0],
+  );
   expect(unchecked).toEqual([]);
   const gaps = gapsIn({ VITE_API_ORIGIN: 'https://api.example' }).join();
   expect(gaps).toContain('VITE_AUTHORIZATION_API_KEY: the gateway refuses every call');
