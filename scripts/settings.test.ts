@@ -37,14 +37,14 @@ test.each([
   ['VITE_SENTRY_DSN', 'https://errors.example'],
   ['VITE_PUSH_STAND_IN', '/_house'],
 ])('%s=%s stops a build', (name, value) => {
-  expect(faultsIn({ ...complete, [name]: value })).toEqual([expect.stringMatching(`^${name} .{30}`)]);
+  const faults = faultsIn({ ...complete, [name]: value }, { build: '412' });
+  expect(faults).toEqual([expect.stringMatching(`^${name} .{30}`)]);
 });
 
 test('no setting goes unchecked, and what a missing one takes away is told', () => {
-  const unchecked = settingNames().filter(
-    (name) => !name.endsWith('STAND_IN') && !faultsIn({ [name]: ' é' })[0],
-  );
-  expect(unchecked).toEqual([]);
+  const names = settingNames().filter((name) => !name.endsWith('STAND_IN'));
+  const faults = faultsIn(Object.fromEntries(names.map((name) => [name, ' é'])), { build: '412' });
+  expect(faults.map((fault) => fault.split(' ')[0])).toEqual(names);
   const gaps = gapsIn({ VITE_API_ORIGIN: 'https://api.example' }).join();
   expect(gaps).toContain('VITE_AUTHORIZATION_API_KEY: the gateway refuses every call');
   expect(gaps).not.toContain('VITE_API_ORIGIN');
