@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { CreateAccountPasswordFormField } from '#flows/account/create-account-password-form-field';
 import { PasswordConfirmation } from '#flows/account/password-confirmation';
 import { useTexts } from '#l10n/s';
@@ -17,15 +17,22 @@ export function UpdatePasswordPage() {
   const s = useTexts();
   const form = useContainer().read(passwordNotifierProvider.notifier);
   const { currentPassword, password, confirmationPassword } = useWatch(passwordNotifierProvider);
+  const currentField = useRef<HTMLInputElement>(null);
+  const isWrong = currentPassword.kind === 'notValid';
+  // On a low screen it is out of sight.
+  useEffect(() => {
+    if (isWrong) currentField.current?.focus();
+  }, [isWrong]);
   return (
     <ProfilePage title={s.passwordAppBarTitle}>
       <form className={styles.form} onSubmit={(event) => event.preventDefault()}>
         <VantorelLabel text={s.passwordTextIndication} size="paragraph500" as="p" />
         <PasswordInput
+          ref={currentField}
           label={s.currentPassword}
           textInputAction="next"
           value={textOf(currentPassword)}
-          error={currentPassword.kind === 'notValid' ? s.incorrectPassword : undefined}
+          error={isWrong ? s.incorrectPassword : undefined}
           onChanged={(text) => form.updateForm('currentPassword', text)}
         />
         <VantorelLabel text={s.passwordChooseAnother} size="paragraph500" as="p" />
