@@ -85,14 +85,22 @@ test('the marks of an amount field are its own while only digits come or go', ()
   expect(group('1,23', '1,234,567')).toBe('123');
   expect(group('1,5000', '1,500')).toBe('15,000');
   expect(group('100.5', '100.50')).toBe('100.5');
-  expect(group('1,20', '1,234.50')).toBe('120');
+  expect(group('1,50.50', '1,500.50')).toBe('150.50');
   expect(group('1,50', '1,500', true)).toBe('1');
 });
 
 test('what stands behind the decimal mark never joins the amount', () => {
   expect(group('1,50050', '1,500.50')).toBe('1,500');
+  expect(group('1000', '100.50')).toBe('100');
+  expect(group('100.5.0', '100.50')).toBe('100.50');
+  expect(group('0.505', '0.50')).toBe('0.50');
   expect(group('1,500.500', '1,500.50')).toBe('1,500.50');
   expect(group('1,500,000', '1,500,00')).toBe('1,500,000');
+  expect(['1,500.125', '1500.125', 'It is 1500.50.'].map((text) => group(text, '', true))).toEqual([
+    '1,500',
+    '1,500',
+    '1,500',
+  ]);
   speak('de');
   expect(group('1.500,500', '1.500,50')).toBe('1.500,50');
   expect(group('1.500.000', '1.500.00')).toBe('1.500.000');

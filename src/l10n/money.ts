@@ -53,50 +53,39 @@ export function estimatesToString(
   return `${estimates.map((estimate) => formatNumber(estimate!)).join(' - ')}${getCurrencySymbol(currency)}`;
 }
 
+/** More than that a number can no longer hold exactly. */
 const mostDigits = 15;
 
-const removedNonDigits = (text: string) => text.replace(/\D/g, '');
+const digitsIn = (text: string) => text.replace(/\D/g, '');
+const marksIn = (text: string) => text.replace(/[^.,]/g, '').length;
 
-/** A point or a comma with up to two digits behind it begins cents, in whatever language. */
+/** Groups of three digits, all behind the same mark. */
+const isGrouped = (number: string) => /^[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/.test(number);
+
+/** In whatever language, a point or a comma that doesn't group begins cents. */
 function split(text: string) {
-  const cents = /[.,]\d{0,2}(?=\D*$)/.exec(text);
-  const digits = removedNonDigits(text.slice(0, cents?.index));
-  return { digits: digits.replace(/^0+(?=\d)/, ''), cents: cents?.[0] ?? '' };
+  const number = text.replace(/[^\d.,]/g, '');
+  const cents = isGrouped(number) ? undefined : /[.,]\d{0,2}(?=\d*$|\D+$)/.exec(number);
+  return { digits: digitsIn(number.slice(0, cents?.index)), cents: cents?.[0] ?? '' };
+}
+
+/** While only digits come or go, the marks that group them are the field's own. */
+function typed(text: string, previous: string) {
+  const before = split(previous);
+  const newMarks = marksIn(text) - marksIn(previous);
+  if (!before.cents) return newMarks > 0 ? split(text) : { digits: digitsIn(text), cents: '' };
+  // There is one decimal mark, and without it the cents would join the amount.
+  if (newMarks > 0) return before;
+  const isMarkGone = newMarks < 0 && text.startsWith(previous.slice(0, -before.cents.length));
+  return isMarkGone ? { digits: before.digits, cents: '' } : split(text);
 }
 
 /** The amount that a field shows, which is whole: its cents don't count. */
 export const digitsOfAmount = (text: string): string => split(text).digits;
 
-/**
- * For amount fields: groups what was typed. What a number can no longer hold exactly is refused, so that the
- * amount on screen is the amount that is sent.
- */
+/** For amount fields: groups what was typed, so that the amount on screen is the amount that is sent. */
 export function thousandsSeparatorInputFormatter(text: string, previous: string, isPasted = false): string {
-  const typed = isPasted ? text : withoutGroups(text, previous);
-  const before = split(previous);
-  const { digits, cents } = split(typed);
-  if (digits.length > mostDigits) return previous;
-  if (isPasted) return (digits || cents) && formatNumber(Number(digits));
-  // Without their mark they would make the amount a hundred times as large.
-  if (before.cents && typed === before.digits + before.cents.slice(1))
-    return previous.slice(0, -before.cents.length);
-  // Behind the decimal mark of 1,500.00 one more digit begins no other group.
-  const [mark = ''] = before.cents;
-  const isFull = before.digits.length > 3 && mark === formatNumber(0.5)[1];
-  if (isFull && !cents && typed.includes(mark)) return previous;
-  return (digits || cents) && formatNumber(Number(digits)) + cents;
-}
-
-/** The marks that group the digits are the field's own: whoever types or deletes means none of them. */
-function withoutGroups(text: string, previous: string): string {
-  const most = Math.min(text.length, previous.length);
-  let start = 0;
-  while (start < most && text[start] === previous[start]) start++;
-  let end = 0;
-  while (end < most - start && text.at(-1 - end) === previous.at(-1 - end)) end++;
-  const whole = previous.length - split(previous).cents.length;
-  const shift = previous.length - text.length;
-  const isOwn = (place: number) =>
-    place < start ? place < whole : place >= text.length - end && place + shift < whole;
-  return text.replace(/\D/g, (mark, place: number) => (isOwn(place) ? '' : mark));
+  const { digits, cents } = isPasted ? split(text) : typed(text, previous);
+  if (Number(digits) >= 10 ** mostDigits) return previous;
+  return digits || cents ? formatNumber(Number(digits)) + (isPasted ? '' : cents) : '';
 }

@@ -41,6 +41,10 @@ test('deletes on through the marks between groups', async () => {
   input.setSelectionRange(2, 2);
   await userEvent.keyboard('{Backspace}{Backspace}');
   expect([input.value, input.selectionStart]).toEqual(['234', 0]);
+  await userEvent.keyboard('1');
+  // What comes at once has marks of its own.
+  await userEvent.fill(input, '100,50');
+  expect(input.value).toBe('100');
 });
 
 function Name() {

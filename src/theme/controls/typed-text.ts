@@ -13,8 +13,11 @@ export const atMost =
 
 const isBackspace = (event: Event) => 'inputType' in event && event.inputType === 'deleteContentBackward';
 
-const isPaste = (event: Event) =>
-  'inputType' in event && /^insert(FromPaste|FromDrop|ReplacementText)$/.test(String(event.inputType));
+/** Whatever is neither a key nor a deletion brings a text of its own: pasted, suggested or filled in. */
+const isPaste = (event: Event) => {
+  const { data, inputType } = event as InputEvent;
+  return !inputType?.startsWith('delete') && data?.length !== 1;
+};
 
 interface Options {
   input: RefObject<HTMLInputElement | null>;
