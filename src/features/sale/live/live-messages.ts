@@ -112,9 +112,17 @@ function selected(lot: LiveLotState, { state, bid, isMine }: News): LiveLotState
   const listed = listing(lot);
   if (bid.amount === 0 || state === State.NEW) return { kind: 'notStarted', ...listed };
   if (state === State.MAP) return { kind: 'starting', ...listed, startingPrice: bid.amount, nextBid: bid };
-  if (state === State.ADJ) return { kind: 'tendered', ...listed, amount: bid.amount, isWonByMe: isMine };
+  if (state === State.ADJ) return sold(lot, bid, isMine);
   return { kind: 'bidding', ...listed, lastBid: bid, isLastBidFromMe: isMine };
 }
+
+const sold = (lot: LiveLotState, { amount }: LiveBid, isWonByMe: boolean): LiveLotState => ({
+  kind: 'tendered',
+  ...listing(lot),
+  amount,
+  isWonByMe,
+  toldAt: Date.now(),
+});
 
 function started(lot: LiveLotState, { bid }: News): LiveLotState {
   const nextBid = lot.kind === 'starting' ? lot.nextBid : bid;
@@ -130,20 +138,12 @@ function raised(lot: LiveLotState, { bid: { nextAmount } }: News): LiveLotState 
   return lot.kind === 'bidding' ? { ...lot, lastBid: { ...lot.lastBid, nextAmount } } : lot;
 }
 
-function tendered(room: LiveRoom, { lotId, bid: { amount }, isMine }: News): LiveRoom {
-  const next = {
-    ...room,
-    currentLotId: lotId,
-    lots: changed(room.lots, lotId, (lot) => ({
-      kind: 'tendered',
-      ...listing(lot),
-      amount,
-      isWonByMe: isMine,
-    })),
-  };
+function tendered(room: LiveRoom, { lotId, bid, isMine }: News): LiveRoom {
+  const lots = changed(room.lots, lotId, (lot) => sold(lot, bid, isMine));
+  const next = { ...room, currentLotId: lotId, lots };
   const isKnown = room.lots.some(({ lot }) => lot.id === lotId);
   if (isKnown || !isMine) return withNewWins(room.lots, next);
-  const win = wonBid(lotId, amount, { index: room.lots[0]?.index ?? 0 });
+  const win = wonBid(lotId, bid.amount, { index: room.lots[0]?.index ?? 0 });
   return { ...next, infoMessages: [...room.infoMessages, win] };
 }
 
@@ -182,20 +182,26 @@ function byNumber({ lot: a }: LiveLotState, { lot: b }: LiveLotState): number {
   return (a.num_ ?? 0) - (b.num_ ?? 0) || (one < other ? -1 : Number(one > other));
 }
 
+/** The house may list what was sold this much later than the room tells it. */
+const longestLag = 30_000;
+export const mayBeUnlisted = (toldAt = 0) => Math.abs(Date.now() - toldAt) <= longestLag;
+
 /**
- * The lots as the house lists them now. Its list may lag behind the room, whose word stands: sold is sold, and the lot
- * under the hammer is there. Another sale in the list is a newer one: the lot was put up again.
+ * The lots as the house lists them now. The room knows better what is under the hammer, and what it has just sold until
+ * the list names a sale, too. Whatever it said before is old: the lot may have been put up again.
  */
 export function relisted({ lots, currentLotId }: LiveRoom, listed: Lots): Lots {
-  const stands = ({ kind, lot }: LiveLotState) => kind === 'tendered' || lot.id === currentLotId;
-  const told = new Map(lots.filter(stands).map((lot) => [lot.lot.id, lot]));
+  const told = new Map(lots.map((lot) => [lot.lot.id, lot]));
   const known = listed.map((lot) => {
     const said = told.get(lot.lot.id);
     told.delete(lot.lot.id);
-    const isResold = lot.kind === 'tendered' && lot.lot.id !== currentLotId;
-    return said && !isResold ? { ...said, ...listing(lot) } : lot;
+    const isJustSold = said?.kind === 'tendered' && lot.kind !== 'tendered' && mayBeUnlisted(said.toldAt);
+    return said && (isJustSold || lot.lot.id === currentLotId) ? { ...said, ...listing(lot) } : lot;
   });
-  return told.size > 0 ? [...known, ...told.values()].sort(byNumber) : known;
+  const unlisted = [...told.values()].filter(
+    ({ kind, lot }) => kind === 'tendered' || lot.id === currentLotId,
+  );
+  return unlisted.length > 0 ? [...known, ...unlisted].sort(byNumber) : known;
 }
 
 let lastId = 0;

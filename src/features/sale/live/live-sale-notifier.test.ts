@@ -145,9 +145,43 @@ test('a lot that was put up again while the line was lost belongs to whoever has
   expect(wins()).toEqual([]);
 });
 
+/** The house goes on listing the lots as they are now. */
+const holdList = () => {
+  const now = house.sales.get(saleId).lots.map((one) => lotRecord(one, 'en'));
+  return (description: string, delay = 0) => {
+    const lots = now.map((one) => ({ ...one, description }));
+    house.rules.set([{ match: 'GET /dozVesko/live/{id}/lots', patch: { lots }, delay }]);
+  };
+};
+const isListed = (description: string) =>
+  expect.poll(() => (state() as LiveRoom).lots[0]!.lot.description).toBe(description);
+
+test('a win that is told on entering stands although the house lists it late', async () => {
+  await isIn();
+  const listAs = holdList();
+  listAs('unsold');
+  room().line.levers.refuse = true;
+  room().line.cut();
+  await isIn('connecting');
+  room().take(buyer);
+  room().hammer();
+  room().line.levers.refuse = false;
+  await isIn();
+  await isListed('unsold');
+  room().select(lot(4));
+  await expect.poll(shown).toEqual([4, 'notStarted']);
+  listAs('unsold still');
+  room().line.cut();
+  await isIn('connecting');
+  await isIn();
+  await isListed('unsold still');
+  expect(wins()).toEqual([3]);
+  expect(state()).toMatchObject({ lots: { 2: { kind: 'tendered', isWonByMe: true } } });
+});
+
 test('what the room says while the lots load is newer than they are', async () => {
   await isIn();
-  house.rules.add({ match: 'GET /dozVesko/live/{id}/lots', times: 1, delay: 500 });
+  holdList()('late', 500);
   room().line.cut();
   await isIn('connecting');
   await isIn();
@@ -155,7 +189,7 @@ test('what the room says while the lots load is newer than they are', async () =
   room().hammer();
   room().select(lot(4));
   await expect.poll(shown).toEqual([4, 'notStarted']);
-  await new Promise((later) => setTimeout(later, 600));
+  await isListed('late');
   expect(shown()).toEqual([4, 'notStarted']);
   expect(state()).toMatchObject({ lots: { 2: { kind: 'tendered', isWonByMe: false } } });
 });

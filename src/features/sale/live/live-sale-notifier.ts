@@ -19,13 +19,11 @@ import type { Ref } from '#state/provider';
 import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { equals } from '#values/equality';
-import { listedLots, relisted, roomAfter, withNewWins } from './live-messages';
+import { listedLots, mayBeUnlisted, relisted, roomAfter, withNewWins } from './live-messages';
 import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
-/** How much later than the room the house may list what was sold. */
-const longestLag = 30_000;
 /** Never less than nothing, also when the phone's clock has been set back. */
 const since = (time: number) => Math.abs(Date.now() - time);
 
@@ -67,8 +65,6 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private readonly created: LiveBiddingMessage[] = [];
   /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
   private left = { lotId: 0, time: 0 };
-  /** When the room told that a lot was sold. */
-  private readonly hammers = new Map<number | undefined, number>();
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -196,7 +192,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private get isHammerMissed(): boolean {
     const { currentLotId, lots = [] } = this.room ?? {};
     const { lotId, time } = this.left;
-    if (lotId === currentLotId || since(time) > longestLag) return false;
+    if (lotId === currentLotId || !mayBeUnlisted(time)) return false;
     return lots.some(({ kind, lot }) => lot.id === lotId && kind !== 'tendered');
   }
 
@@ -226,12 +222,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       (room, message) => roomAfter(room, message, me),
       loaded,
     );
-    // By now the house lists what was said long ago, or the lot was put up again.
-    const ids = new Set(lots.map(({ id }) => id));
-    const stands = ({ lot: { id } }: LiveLotState) =>
-      id === this.room?.currentLotId || !ids.has(id) || since(this.hammers.get(id) ?? 0) <= longestLag;
-    const remembered = { ...this.room, lots: this.room.lots.filter(stands) };
-    const now = keepEqual(this.room.lots, relisted(remembered, told));
+    const now = keepEqual(this.room.lots, relisted(this.room, told));
     // Whoever heard the hammer fall knows of it, also where the lot is new to the list.
     const hammered = said.filter(({ type }) => type === Type.TENDERING).map(({ vente }) => vente?.lot?.lotId);
     const known = [...this.room.lots, ...now.filter(({ lot }) => hammered.includes(lot.id))];
@@ -295,7 +286,6 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
         if (this.place !== 'inside' || !this.room) return;
         this.said?.push(message);
         if (message.type === Type.CREATE_LOT) this.created.push(message);
-        if (message.type === Type.TENDERING) this.hammers.set(message.vente?.lot?.lotId, Date.now());
         const next = roomAfter(this.room, message, this.ref.read(hashedIdProvider));
         if (next === this.room) return;
         const isAnotherLot = next.currentLotId !== this.room.currentLotId;

@@ -23,7 +23,13 @@ export type LiveLotState = Listed &
     | { readonly kind: 'coming' }
     | { readonly kind: 'starting'; readonly startingPrice: number; readonly nextBid: LiveBid }
     | { readonly kind: 'bidding'; readonly lastBid: LiveBid; readonly isLastBidFromMe: boolean }
-    | { readonly kind: 'tendered'; readonly amount: number; readonly isWonByMe: boolean }
+    | {
+        readonly kind: 'tendered';
+        readonly amount: number;
+        readonly isWonByMe: boolean;
+        /** When the room told it; absent when only the house's list did. */
+        readonly toldAt?: number;
+      }
   );
 
 export type LiveInfoMessageState =
