@@ -17,6 +17,7 @@ import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { autobidOf, useAutobid, useHeldAmount } from './autobid';
 import { tellBidError } from './bid-error';
+import { useCloseWithUser } from './close-with-user';
 import { OrderAmountDialog, OrderDialogAmountConfirmation } from './live-autobid';
 import { AddOnlineAutobidContent, ConfirmAddOnlineAutobidContent } from './online-autobid';
 import styles from './order.module.css';
@@ -184,6 +185,11 @@ function OrderWarningDialog({ lot }: Props) {
   );
 }
 
+function OrderSheet({ children }: { children: ReactElement }) {
+  useCloseWithUser();
+  return children;
+}
+
 type Reader = { read<T>(provider: Provider<T>): T };
 
 /** Tells whether the user wants to go on to what the sheet leads to. */
@@ -192,7 +198,7 @@ async function show(ref: Reader, lot: LotContext, title: (s: S) => string, conte
   void ref.read(userBidsNotifierProvider.notifier).refresh();
   const result = await VantorelBottomSheet.show(ref.read(navigatorProvider), {
     title,
-    builder: () => content,
+    builder: () => <OrderSheet>{content}</OrderSheet>,
   });
   // Whoever comes back begins anew.
   ref.read(autobidOf(lot).notifier).resetState();

@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { authUserIdProvider } from '#backend/session';
 import type { Behind, Doors } from '#domain/doors';
 import { formatMoney } from '#l10n/money';
 import { useTexts } from '#l10n/s';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
-import { useContainer, useListen } from '#state/react';
+import { useContainer } from '#state/react';
 import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPopup } from '#theme/layers/popup';
 import { showSnackBarOnSuccess } from '#theme/layers/snack-bar';
 import { tellBidError } from './bid-error';
+import { useCloseWithUser } from './close-with-user';
 import styles from './order.module.css';
 
 type Bid = Parameters<Doors['confirmOnlineBid']>[0];
@@ -22,8 +22,7 @@ function OnlineBidDialog({ amount, currency, lotId, saleId }: Bid) {
   const navigator = useNavigator();
   const { id } = useLayer();
   const [isSending, setIsSending] = useState(false);
-  // Another tab can sign somebody else in: nobody confirms what they have not asked for.
-  useListen(authUserIdProvider, () => navigator.close(id));
+  useCloseWithUser();
   const confirm = async () => {
     setIsSending(true);
     const bids = container.read(userBidsNotifierProvider.notifier);
