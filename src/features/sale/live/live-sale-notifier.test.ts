@@ -145,6 +145,23 @@ test('a lot that was put up again while the line was lost belongs to whoever has
   expect(wins()).toEqual([]);
 });
 
+test('a lot that was put up again at once and left unsold is not believed to be won for long', async () => {
+  await isIn();
+  room().take(buyer);
+  room().hammer();
+  await expect.poll(wins).toEqual([3]);
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  room().line.levers.refuse = true;
+  room().line.cut();
+  await isIn('connecting');
+  room().select(lot(3));
+  room().select(lot(4));
+  room().line.levers.refuse = false;
+  await isIn();
+  await expect.poll(() => vi.advanceTimersByTime(1000) && wins()).toEqual([]);
+  expect((state() as LiveRoom).lots[2]).toMatchObject({ kind: 'coming' });
+});
+
 /** The house goes on listing the lots as they are now. */
 const holdList = () => {
   const now = house.sales.get(saleId).lots.map((one) => lotRecord(one, 'en'));

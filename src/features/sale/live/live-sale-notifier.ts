@@ -159,7 +159,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       if (!isWanted()) return false;
       if (!data?.lots || !data.sale) throw new Error('The house sent no lots for its live sale');
       this.take(data.sale, data.lots, said);
-      if (this.isCurrentLotKnown && !this.isHammerMissed) this.said = undefined;
+      if (this.isCurrentLotKnown && !this.isListBehind) this.said = undefined;
       return true;
     } catch (error) {
       if (isWanted()) throw error;
@@ -169,7 +169,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
 
   /**
    * Learns what was sold or created before the user came in: nobody tells it any more. The house may list it late, so it
-   * is asked again while the lot under the hammer is unknown, or what became of the one before.
+   * is asked again while the lot under the hammer is unknown, or what became of those before.
    */
   private async catchUp(said?: LiveBiddingMessage[]) {
     try {
@@ -188,12 +188,16 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     return currentLotId === 0 || lots.some(({ lot }) => lot.id === currentLotId);
   }
 
-  /** Another lot took the place of the one that the user left, which may be theirs now. */
-  private get isHammerMissed(): boolean {
+  /** The house lists no sale of a lot that only the room called sold, or of the one that the user left. It may be late. */
+  private get isListBehind(): boolean {
     const { currentLotId, lots = [] } = this.room ?? {};
-    const { lotId, time } = this.left;
-    if (lotId === currentLotId || !mayBeUnlisted(time)) return false;
-    return lots.some(({ kind, lot }) => lot.id === lotId && kind !== 'tendered');
+    if (!mayBeUnlisted(this.left.time)) return false;
+    return lots.some(
+      ({ kind, lot }) =>
+        !lot.tenderingAmount &&
+        lot.id !== currentLotId &&
+        (kind === 'tendered' || lot.id === this.left.lotId),
+    );
   }
 
   /** What was said since the lots were asked for is newer than they are. */
