@@ -192,6 +192,10 @@ test('whom the house tells little of their bids can bid, and no gap tells that a
   expect(await placed).toBe(true);
   expect(amountOn(autobid.lotId)).toBe(9000);
 
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
+  house.rules.add({ match: 'GET /dozVesko/lot/{id}', times: 1, body: '{}' });
+  expect(await bids().addBidOnline(order(lotOf(201, 41)))).toBe(true);
+
   // But not for ever.
   house.rules.set([{ match: orders, status: 403 }]);
   const again = await placeLost();

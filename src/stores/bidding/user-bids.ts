@@ -326,7 +326,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const lang = this.ref.read(shortApiLangProvider);
     const api = await this.ref.read(authenticatedApisProvider).lotApi;
     const lot = (await api.dozVeskoLotIdGet({ id: lotId, lang })).data?.lot;
-    return lot?.currentWinner === this.ref.read(hashedIdProvider) ? lot : undefined;
+    if (!lot) throw new Error('The house doesn’t tell how the lot stands');
+    return lot.currentWinner === this.ref.read(hashedIdProvider) ? lot : undefined;
   }
 
   private logBid({ lotId, amount }: Order, isAutomatic: boolean) {
