@@ -41,10 +41,11 @@ test('deletes on through the marks between groups', async () => {
   input.setSelectionRange(2, 2);
   await userEvent.keyboard('{Backspace}{Backspace}');
   expect([input.value, input.selectionStart]).toEqual(['234', 0]);
-  await userEvent.keyboard('1');
-  // What comes at once has marks of its own.
-  await userEvent.fill(input, '100,50');
-  expect(input.value).toBe('100');
+  // What was written elsewhere has marks of its own, but not the key for two zeros that some keyboards have.
+  await userEvent.fill(input, '1000,50');
+  expect(input.value).toBe('1,000');
+  document.execCommand('insertText', false, '00');
+  expect(input.value).toBe('100,000');
 });
 
 function Name() {

@@ -13,10 +13,11 @@ export const atMost =
 
 const isBackspace = (event: Event) => 'inputType' in event && event.inputType === 'deleteContentBackward';
 
-/** Whatever is neither a key nor a deletion brings a text of its own: pasted, suggested or filled in. */
+/** More than a key or digits was written elsewhere: pasted, suggested or filled in. Some keyboards have a key for 00. */
 const isPaste = (event: Event) => {
   const { data, inputType } = event as InputEvent;
-  return !inputType?.startsWith('delete') && data?.length !== 1;
+  const isTyped = typeof data === 'string' && /^(\d*|.)$/.test(data);
+  return !isTyped && !inputType?.startsWith('delete');
 };
 
 interface Options {
