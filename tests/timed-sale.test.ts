@@ -26,6 +26,8 @@ test('two bidders on a timed lot see who leads, the price and their limits chang
   const second = await openApp({ account: emails[1], beside: first });
   const pages = [first.page, second.page];
   await Promise.all(pages.map((page) => page.goto(`/sales/lot/${lot.id}`)));
+  // Two apps that start at once take long on a busy machine.
+  for (const page of pages) await page.getByRole('button', { name: 'Understood' }).click({ timeout: 30_000 });
   const shown = () => Promise.all(pages.map((page) => page.locator('body').innerText()));
   const expectLeader = (...texts: string[]) =>
     expect.poll(shown).toEqual(texts.map((text) => expect.stringMatching(`${text}[^]*${lot.price}`)));
