@@ -28,5 +28,8 @@ export function at(time: number, callback: () => void): () => void {
   return stop;
 }
 
+/** In milliseconds. Drawn anew each time: phones that ask again in step would keep a house overloaded. */
+export const retryDelay = () => 5000 + Math.random() * 10_000;
+
 export const wait = (milliseconds: number) =>
   new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));

@@ -1,4 +1,4 @@
-import { at } from '#platform/timer';
+import { at, retryDelay } from '#platform/timer';
 import { type Family, family, type Provider, type ProviderOptions, provider, type Ref } from './provider';
 
 /** Loading, data or error; former data stay while a new load runs or after it failed. */
@@ -21,9 +21,6 @@ interface Options extends Pick<ProviderOptions<unknown>, 'keepAlive'> {
 export function dataOf<T>(state: AsyncValue<T>): T | undefined {
   return state.kind === 'loading' ? undefined : state.value;
 }
-
-/** In milliseconds. Drawn anew each time: phones that ask again in step would keep a house overloaded. */
-export const retryDelay = () => 5000 + Math.random() * 10_000;
 
 /** What loads gave, for those who ask once they are done: waiting for a promise would draw them as loading first. */
 const results = new WeakMap<Promise<unknown>, { value: unknown }>();

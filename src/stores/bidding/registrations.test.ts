@@ -4,8 +4,8 @@ import { RegistrationInfo, RegistrationInfoStatusEnum } from '#backend/api/regis
 import { DozUser, DozUserIdCheckStatusEnum } from '#backend/api/user';
 import { authProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import { SaleContext } from '#domain/sale-context';
+import { retryDelay } from '#platform/timer';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
-import { retryDelay } from '#state/async';
 import { Container, override } from '#state/provider';
 import { register, remainingLimit } from '../../../house/auctions/registrations';
 import type { House } from '../../../house/house';

@@ -4,10 +4,10 @@ import { authUserIdProvider, hashedIdProvider, isAuthenticatedProvider } from '#
 import { shortApiLangProvider } from '#configuration/configuration';
 import { DozLotExtension } from '#domain/lot';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
-import { wait } from '#platform/timer';
+import { retryDelay, wait } from '#platform/timer';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { appLifeCycleProvider } from '#services/life-cycle';
-import { type AsyncValue, dataOf, retryDelay } from '#state/async';
+import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
 import type { Answer, Kind, LotOfSale, Operation, Order } from './orders';

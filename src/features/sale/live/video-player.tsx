@@ -2,6 +2,7 @@ import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { configurationProvider } from '#configuration/configuration';
 import { useTexts } from '#l10n/s';
 import { openFrameChannel } from '#platform/frame-channel';
+import { retryDelay } from '#platform/timer';
 import { useWatch } from '#state/react';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLoader } from '#theme/basics/loader';
@@ -15,9 +16,6 @@ export const useVideoState = (controller: VideoPlayerController) =>
     (changed) => controller.addListener(changed),
     () => controller.state,
   );
-
-/** Until a page that did not arrive is asked for again, in milliseconds. */
-const pause = 10_000;
 
 interface Props {
   stream: VideoStream;
@@ -53,7 +51,7 @@ export function VideoPlayer({ stream, controller }: Props) {
     controller.update({ status: 'failed' });
     setTimeout(() => {
       if (!hasSpoken.current) frame.current?.contentWindow?.location.replace(frame.current.src);
-    }, pause);
+    }, retryDelay());
   };
   return (
     <div className={styles.player}>

@@ -1,8 +1,6 @@
 import { requestAsBrowser } from '#platform/frame-requests';
+import { retryDelay, wait } from '#platform/timer';
 import type { PlayerCall, PlayerMessage } from './messages';
-
-/** Until the camera is looked for again, in milliseconds. */
-const pause = 10_000;
 
 export interface Player {
   readonly video: HTMLVideoElement;
@@ -48,7 +46,7 @@ export function servePlayer<Settings>(watch: (settings: Settings, player: Player
       } catch {
         tell({ type: 'initialization', status: 'failed' });
       }
-      await new Promise((next) => setTimeout(next, pause));
+      await wait(retryDelay());
     }
   };
   const calls: Record<PlayerCall['call'], (settings: never) => void> = {
