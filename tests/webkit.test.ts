@@ -9,21 +9,24 @@ import { openWebKit } from './webkit';
 const enter = '\uE007';
 const arrowRight = '\uE014';
 
-const soon = <T>(read: () => T) => expect.poll(read, { timeout: 30_000 });
-
-test.skipIf(!hasWebKit())('the app starts on an iPhone whose texts were answered with an error', async () => {
-  const house = createHouse();
-  const files = builtFiles(builtApp);
-  let asked = 0;
-  const address = await house.listen(0, (request, response) => {
-    if (/assets\/en-/.test(request.url!) && ++asked === 1) response.writeHead(503).end('Not now');
-    else files(request, response);
-  });
-  onTestFinished(() => house.close());
-  const phone = await openWebKit(address);
-  await phone.see(/Find an object|Discover/);
-  expect(asked).toBeGreaterThan(1);
-});
+test.skipIf(!hasWebKit())(
+  'the app starts on an iPhone whose first requests were answered with errors',
+  async () => {
+    const house = createHouse();
+    const files = builtFiles(builtApp);
+    const lost = new Set<string>();
+    const address = await house.listen(0, (request, response) => {
+      const [piece] = /assets\/(en|index)-.*js/.exec(request.url!) ?? [];
+      if (!piece || lost.has(piece)) return files(request, response);
+      lost.add(piece);
+      response.writeHead(503).end('Not now');
+    });
+    onTestFinished(() => house.close());
+    const phone = await openWebKit(address);
+    await phone.see(/Find an object|Discover/);
+    expect(lost.size).toBe(2);
+  },
+);
 
 test.skipIf(!hasWebKit())(
   'a buyer with an iPhone finds a lot, signs in, adds a card, and bids in both kinds of sale',
@@ -56,7 +59,7 @@ test.skipIf(!hasWebKit())(
       );
     for (const place of ['100%', '200%', '300%']) {
       await swipe();
-      await soon(pages).toEqual([place]);
+      await expect.poll(pages).toEqual([place]);
     }
     const followed = buyer.favorites.size;
     await phone.tap(/^Favorites$/);
@@ -64,7 +67,7 @@ test.skipIf(!hasWebKit())(
     await phone.type(/^Password$/, password);
     await phone.tap(/^Sign in$/);
     await phone.tap(/^Favorites$/);
-    await soon(() => buyer.favorites.size).not.toBe(followed);
+    await expect.poll(() => buyer.favorites.size).not.toBe(followed);
     expect(await pages(), 'it stays where it was left').toEqual(['300%']);
 
     await phone.goto(`${address}/sales/details/108`);
@@ -77,14 +80,14 @@ test.skipIf(!hasWebKit())(
         add?.click();
         return Boolean(add);
       });
-    await soon(addCard).toBe(true);
+    await expect.poll(addCard).toBe(true);
     await phone.see(/Congratulations!/);
 
     const lot = house.sales.lot(201040);
     await phone.goto(`${address}/sales/lot/${lot.id}`);
     await phone.tap(/^Bid for/);
     await phone.tap(/^Confirm$/);
-    await soon(() => lot.leader).toBe(buyer.id);
+    await expect.poll(() => lot.leader).toBe(buyer.id);
 
     await phone.goto(`${address}/sales/details/101`);
     await phone.tap(/^Participate in the sale$/);
@@ -97,11 +100,11 @@ test.skipIf(!hasWebKit())(
         const player = document.querySelector<HTMLIFrameElement>('iframe[src^="/players"]')?.contentDocument;
         return player?.querySelector('video')?.muted;
       });
-    await soon(isMuted).toBeTypeOf('boolean');
+    await expect.poll(isMuted).toBeTypeOf('boolean');
     const wasMuted = await isMuted();
     for (const muted of [!wasMuted, wasMuted]) {
       await phone.tap(/^Sound$/);
-      await soon(isMuted).toBe(muted);
+      await expect.poll(isMuted).toBe(muted);
     }
   },
 );
