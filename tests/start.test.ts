@@ -1,20 +1,37 @@
+import type { Route } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
 
 test('the app starts once its texts can be fetched, and puts no error of the server in its own place', async () => {
-  let asked = 0;
-  const isDown = () => asked > 0 && asked < 6;
+  let isDown = false;
+  let hasLooked = false;
+  const answer = (route: Route) => (isDown ? route.fulfill({ status: 502 }) : route.continue());
   const { page, errors } = await openApp({
     before: async (page) => {
       await page.route(/assets\/en-/, (route) => {
-        asked++;
-        return isDown() ? route.fulfill({ status: 502 }) : route.continue();
+        isDown = !hasLooked;
+        return answer(route);
       });
-      await page.route('/', (route) => (isDown() ? route.fulfill({ status: 502 }) : route.continue()));
+      await page.route('/', (route) => {
+        hasLooked ||= route.request().method() === 'HEAD';
+        return answer(route);
+      });
     },
   });
-  await page.locator('[data-layer="page"]').waitFor({ timeout: 30_000 });
+  await page.locator('[data-layer="page"]').waitFor();
   expect(errors.splice(0)).not.toHaveLength(0);
+});
+
+test('the app begins anew when its styles were lost', async () => {
+  const { page } = await openApp({
+    before: async (page) => {
+      await page.route(/assets\/index-.*css/, (route) => route.abort(), { times: 1 });
+    },
+  });
+  const margin = () => page.evaluate(() => getComputedStyle(document.body).margin);
+  expect(await margin()).not.toBe('0px');
+  await expect.poll(margin).toBe('0px');
+  await page.locator('[data-layer="page"]').waitFor();
 });
 
 test('the app starts when the monitor, the push service, the orientation lock and the storage all fail', async () => {
@@ -43,6 +60,6 @@ test('the app starts when the monitor, the push service, the orientation lock an
   await page.locator('[data-layer="page"]').waitFor();
   expect(await page.evaluate(() => 'hadLoader' in globalThis)).toBe(true);
   expect(new URL(page.url()).pathname).toBe('/sales');
-  await expect.poll(() => asked, { timeout: 10_000 }).toBeGreaterThan(1);
+  await expect.poll(() => asked).toBeGreaterThan(1);
   expect(await page.locator('[data-layer="page"]').isVisible()).toBe(true);
 });

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
-import { wait } from '#platform/timer';
+import { retryDelay, wait } from '#platform/timer';
 import { useContainer } from '#state/react';
 import { type InitializerNotifier, initializerProvider } from './initializer';
 import { LoadingPage } from './loading-page';
@@ -15,10 +15,14 @@ const frame = () =>
     });
   });
 
-const pause = 3000;
+/** What is lost once is soon there; a host in trouble must neither be asked in step nor have the page load on and on. */
+const firstPause = () => {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return start?.type === 'reload' ? retryDelay() : 3000;
+};
 
 /** Without its texts the app can't go on. Most likely the network is away, so it tries until they come. */
-async function initialize(notifier: InitializerNotifier) {
+async function initialize(notifier: InitializerNotifier, pause = firstPause()) {
   try {
     await notifier.initialize();
   } catch (error) {
@@ -26,7 +30,7 @@ async function initialize(notifier: InitializerNotifier) {
     await wait(pause);
     // Nobody is bidding yet, so the page may load anew without being told to.
     if (error instanceof CodeNotLoaded) await fetchAgain(error);
-    await initialize(notifier);
+    await initialize(notifier, retryDelay());
   }
 }
 
