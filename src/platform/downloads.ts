@@ -20,7 +20,7 @@ interface Download {
 /** How far out of sight something is, in px. */
 function distanceTo(place: Place): number {
   if (!place) return 0;
-  if (!place.isConnected || place.closest('[data-layer][aria-hidden]')) return Infinity;
+  if (!place.isConnected || place.closest('[data-layer][aria-hidden]')) return Number.MAX_VALUE;
   const { top, bottom, left, right } = place.getBoundingClientRect();
   const gap = Math.max(top - window.innerHeight, -bottom, left - window.innerWidth, -right);
   return gap < 0 ? 0 : gap + 1;
@@ -33,14 +33,14 @@ const distanceOf = ({ places }: Download) => Math.min(...places.map(distanceTo))
  * fetched together share it, and come late together.
  */
 export class Downloads {
-  private readonly waiting: Download[] = [];
+  private readonly waiting = new Set<Download>();
   private readonly running = new Set<Download>();
   private atATime = fewest;
 
   async fetch(address: string, places: readonly Place[]): Promise<Blob> {
     const download = await new Promise<Download>((resolve) => {
       const one: Download = { places, begin: () => resolve(one), usesLine: true };
-      this.waiting.push(one);
+      this.waiting.add(one);
       this.beginNext();
     });
     const silence = setTimeout(() => {
@@ -66,16 +66,18 @@ export class Downloads {
     }
   }
 
-  /** Nothing waits for what is farther away. */
+  /** Nothing waits for what is farther away. All are measured once, before the first begins. */
   private beginNext() {
-    while (this.waiting.length > 0 && this.running.size < most) {
-      const distances = this.waiting.map(distanceOf);
-      const nearest = Math.min(...distances);
-      const rivals = [...this.running].filter((one) => one.usesLine && distanceOf(one) <= nearest);
-      if (rivals.length >= this.atATime) return;
-      const [next] = this.waiting.splice(distances.indexOf(nearest), 1);
-      this.running.add(next!);
-      next!.begin();
+    if (this.waiting.size === 0 || this.running.size >= most) return;
+    const rivals = [...this.running].filter(({ usesLine }) => usesLine).map(distanceOf);
+    const measured = [...this.waiting].map((download) => ({ download, distance: distanceOf(download) }));
+    for (const { download, distance } of measured.sort((one, other) => one.distance - other.distance)) {
+      const ahead = rivals.filter((rival) => rival <= distance);
+      if (ahead.length >= this.atATime || this.running.size >= most) return;
+      rivals.push(distance);
+      this.waiting.delete(download);
+      this.running.add(download);
+      download.begin();
     }
   }
 }
