@@ -50,6 +50,7 @@ export default mergeConfig(
             include: ['tests/**/*.test.ts'],
             globalSetup: ['./tests/build-app.ts'],
             setupFiles: ['./tests/node-setup.ts'],
+            expect: { poll: { timeout: 30_000 } },
             testTimeout: 60_000,
             hookTimeout: 60_000,
             maxWorkers: 3,

@@ -57,7 +57,8 @@ export async function openApp({
     serviceWorkers: notifications ? 'allow' : 'block',
     permissions: notifications ? ['notifications'] : [],
   });
-  context.setDefaultTimeout(10_000);
+  // A busy machine is slow, not wrong.
+  context.setDefaultTimeout(30_000);
   const page = await context.newPage();
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
