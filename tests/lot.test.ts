@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { awayFrom } from './away-from';
 import { swipeToNext } from './swipe';
 
 test('from a tile a lot opens, the next one is a swipe away, and the list is where it was left', async () => {
@@ -75,6 +76,22 @@ test('swiping on asks for more lots before the list ends', async () => {
   await swipeToNext(page);
   await lot(17).waitFor();
   await expect.poll(() => pages).toContain('2');
+});
+
+test('a lot leads to its sale only while that lasts, also when the phone slept through it', async () => {
+  const { page, house } = await openApp({
+    path: '/sales/lot/103001',
+    before: (page) => page.clock.install(),
+  });
+  const join = page.getByRole('button', { name: 'Join the sale' });
+  const sleepFor = (hours: number) =>
+    awayFrom(page, () => page.clock.setSystemTime(Date.now() + hours * 3_600_000));
+  await page.getByRole('button', { name: 'Register' }).waitFor();
+  await sleepFor(25);
+  await join.waitFor();
+  house.live.get(103)!.room.setStatus('CLOSED');
+  await sleepFor(50);
+  await join.waitFor({ state: 'detached' });
 });
 
 test('a signed-in buyer reports a lot with a reason', async () => {

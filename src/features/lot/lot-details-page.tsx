@@ -4,6 +4,7 @@ import { isProfessionalUserProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { DozLotExtension, isTimed } from '#domain/lot';
 import { useTexts } from '#l10n/s';
+import { useAppReturn } from '#lots/lists/use-app-return';
 import { useOnlineDisconnectionWhenActive } from '#lots/tiles/online-disconnection';
 import type { LotsDetailOrigin } from '#navigation/parameters';
 import { retryDelay } from '#platform/timer';
@@ -69,7 +70,12 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
   useLotVisit(lot, { ...props, isShown: props.isShown && props.isListed });
 
   const reload = () => container.invalidate(getLotProvider(lotId));
-  useOnlineDisconnectionWhenActive(known && isTimed(known) ? reload : undefined);
+  const isLotTimed = known && isTimed(known);
+  useOnlineDisconnectionWhenActive(isLotTimed ? reload : undefined);
+  // No connection tells of the others: the sale can have come and gone while the phone slept.
+  useAppReturn(() => {
+    if (known && !isLotTimed) reload();
+  });
   useEffect(() => {
     if (!lot || state.kind !== 'error' || state.isLoading) return;
     const timer = setTimeout(() => container.invalidate(getLotProvider(lotId)), retryDelay());
@@ -79,7 +85,7 @@ export const LotDetailsPage = memo(function LotDetailsPage(props: Props) {
     setUnwanted(known);
     container.invalidate(registrationsProvider);
     reload();
-    if (!known || isTimed(known)) void container.read(userBidsNotifierProvider.notifier).refresh();
+    if (!known || isLotTimed) void container.read(userBidsNotifierProvider.notifier).refresh();
   };
   const body = () => {
     if (lot) return <Sections key="lot" lot={lot} origin={origin} isShown={wasShown} />;
