@@ -1,10 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { Auctioneer, DateInterval, HeadCategory, LabelledProps } from '#backend/api/facet';
 import { NmzPropertyID } from '#backend/api/lot';
 import type { Choice } from '#theme/filters/choice';
 import { briselCategories } from './category-tables';
 import { fromCategories, fromDates, fromOperators, fromProps, locationsFrom } from './facets';
-import { CategoryFilter, LocationFilter } from './lot-filters';
+import { CategoryFilter, DateRangeFilter, LocationFilter } from './lot-filters';
 
 const shown = (choices: readonly Choice<{ id: number; label: string; count: number }>[]) =>
   choices.map(({ value }) => [value.id, value.label, value.count]);
@@ -80,4 +80,15 @@ test('what lacks a name, an end or values is no choice', () => {
 test('filters are the same by kind and number alone', () => {
   expect(new CategoryFilter(1, 'a', 2).equals(new CategoryFilter(1, 'b', 3))).toBe(true);
   expect(new CategoryFilter(1, 'a', 2).equals(new LocationFilter(1, 'a', 2))).toBe(false);
+});
+
+test("the days of the date filter are the house's, wherever the phone is", () => {
+  onTestFinished(() => void vi.unstubAllEnvs());
+  for (const zone of ['Pacific/Honolulu', 'Europe/Paris', 'Pacific/Auckland']) {
+    vi.stubEnv('TZ', zone);
+    for (const midnight of ['2027-01-14T23:00Z', '2027-01-15T00:00Z', '2027-07-14T22:00Z']) {
+      const from = Date.parse(midnight) / 1000;
+      expect(new DateRangeFilter(from, from + 86_399, 1).day.getDate()).toBe(15);
+    }
+  }
 });

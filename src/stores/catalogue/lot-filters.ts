@@ -39,9 +39,10 @@ export class DateRangeFilter {
     readonly count: number,
   ) {}
 
-  /** Its noon: the first second of a day in Europe is the day before in America. */
+  /** The day that its noon is in Europe: its first second is the day before in America, its last the next in Asia. */
   get day(): Date {
-    return new Date((this.from + 43_200) * 1000);
+    const noon = new Date((this.from + 43_200) * 1000);
+    return new Date(noon.getUTCFullYear(), noon.getUTCMonth(), noon.getUTCDate());
   }
 
   equals(other: unknown): boolean {
