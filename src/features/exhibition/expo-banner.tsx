@@ -78,6 +78,7 @@ export function ExpoBanner({ expo, isUnfolded, onClose }: Props) {
               text={s.saleOn(toLabel(day, s, { concise: true, withHour: true }))}
               size="paragraph500"
               maxLines={1}
+              className={styles.day}
             />
           )}
         </div>

@@ -115,7 +115,7 @@ function State({ sale, context }: SaleProps) {
   }
   const date = formatToLongDateFromInt(sale.date!, s);
   return (
-    <Tap onTap={() => container.read(addToCalendarProvider)(sale)}>
+    <Tap className={styles.date} onTap={() => container.read(addToCalendarProvider)(sale)}>
       <IconLabelLine
         icon="calendarBlank"
         text={sale.type?.name === 'ONLINE' ? s.onlineClosingAt(date) : `Live ${date}`}
