@@ -170,6 +170,7 @@ test('a new card is told of once the registrations know it, too', async () => {
   const { app } = await open();
   const purchase = { kind: 'card', saleId: 108 } as const;
   const registration = getSaleRegistrationProvider(purchase.saleId);
+  onTestFinished(app.subscribe(registration, () => {}));
   expect((await app.read(registration.future))?.remainingRequirements?.paymentCard).toBe(true);
   const card = app.read(paymentFor(purchase).notifier);
   const told = vi.fn();
@@ -177,8 +178,20 @@ test('a new card is told of once the registrations know it, too', async () => {
   const paying = card.pay(purchase, { token: 'new.pays.card' });
   await closeDialog(app);
   await paying;
-  house.rules.add({ match: 'GET /dozVesko/registrations', delay: 200 });
+
+  // The house stores it after it was asked, and before it answers.
+  const match = 'GET /dozVesko/users';
+  const { cards } = house.people.byEmail(account)!;
+  const stored = cards.length;
+  const answer = gate();
+  house.rules.add({ match, times: 1, until: answer.opened });
+  house.payments.levers.lag = 60_000;
+  house.log.clear();
   house.clock.set({ shift: 5000 });
+  await expect.poll(() => house.log.read({ match })).toHaveLength(1);
+  house.clock.set({ shift: 60_000 });
+  await expect.poll(() => cards).toHaveLength(stored + 1);
+  answer.open();
   await expect.poll(() => told.mock.calls).toEqual([[false]]);
 });
 

@@ -270,8 +270,11 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
 
   private async readOutcome(purchase: Purchase): Promise<number> {
     const standing = await readStanding(this.ref, purchase);
-    // Whether a sale takes a new card is told by the registration for it.
-    await this.ref.read(registrationsProvider.future);
+    if (purchase.kind === 'card') {
+      // Whether a sale takes it is told by the registration, if that was read after the card was there.
+      this.ref.invalidate(registrationsProvider);
+      await this.ref.read(registrationsProvider.future);
+    }
     return standing;
   }
 

@@ -16,9 +16,9 @@ type Access = Pick<Ref, 'read' | 'invalidate'>;
 
 /** What the house has now of what is paid for: it is more once a payment has taken effect. */
 export async function readStanding(ref: Access, { kind, saleId }: Purpose): Promise<number> {
-  ref.invalidate(registrationsProvider);
   ref.invalidate(userDetailsProvider);
   if (kind === 'card') return (await ref.read(userDetailsProvider.future))?.creditCards?.length ?? 0;
+  ref.invalidate(registrationsProvider);
   const registrations = await ref.read(registrationsProvider.future);
   const registration = registrations.find((one) => one.saleId === saleId);
   if (kind === 'raise') return registration?.remainingLimit ?? 0;
