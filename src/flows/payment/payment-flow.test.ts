@@ -124,6 +124,23 @@ test('only a payment that the bank refuses has failed', async () => {
   expect(payment.state).toBe('ready');
 });
 
+test('a tab that has seen a payment begin in another one hears that the bank refuses it', async () => {
+  const { app, pay } = await open();
+  const answer = gate();
+  house.rules.add({ match: 'POST /coverage', times: 1, until: answer.opened });
+  const paying = pay();
+  await expect.poll(() => house.log.read({ match: 'POST /coverage' })).toHaveLength(1);
+  const other = await open();
+  await expect.poll(() => other.payment.state).toBe('unknown');
+  answer.open();
+  await closeDialog(app);
+  await paying;
+  house.payments.decide(house.payments.books()[0]!.id, false);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => other.told.mock.calls).toEqual([[undefined]]);
+  expect(other.payment.state).toBe('ready');
+});
+
 test('a bank whose page opens beside the app holds up nobody', async () => {
   const { payment, told, pay } = await open('300');
   const [assign, addEventListener, removeEventListener] = [vi.fn(), vi.fn(), vi.fn()];

@@ -5,7 +5,7 @@ import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { RegistrationExtension, registrationsProvider } from '#stores/bidding/registrations';
 import { platformProvider } from './ingenico-service';
-import type { Payment, Purpose } from './kept-payment';
+import { keptPayments, type Payment, type Purpose } from './kept-payment';
 
 export type PaymentConfirmation = 'success' | 'failed';
 
@@ -83,14 +83,20 @@ class PaymentStateNotifier extends BaseNotifier<PaymentState> {
   }
 }
 
-type Asked = Pick<Payment, 'paymentId' | 'purchase' | 'due'>;
+type Asked = Pick<Payment, 'paymentId' | 'purchase' | 'due' | 'user' | 'begunAt'>;
 
 const paymentStateNotifierProvider = notifierFamily((ref, payment: Asked) => {
-  const { paymentId } = payment;
-  return new PaymentStateNotifier(() =>
-    paymentId === undefined ? readEffect(ref, payment) : readStatus(ref, paymentId),
-  );
+  const { user, begunAt } = payment;
+  let { paymentId } = payment;
+  return new PaymentStateNotifier(async () => {
+    if (payment.paymentId === undefined) {
+      // Another tab may have sent it, and have heard since by what name the house knows it.
+      const kept = (await keptPayments.of(user)).find((one) => one.begunAt === begunAt);
+      paymentId = kept?.paymentId ?? paymentId;
+    }
+    return paymentId === undefined ? readEffect(ref, payment) : readStatus(ref, paymentId);
+  });
 });
 
-export const paymentStateOf = ({ paymentId, purchase, due }: Payment) =>
-  paymentStateNotifierProvider({ paymentId, purchase, due });
+export const paymentStateOf = ({ paymentId, purchase, due, user, begunAt }: Payment) =>
+  paymentStateNotifierProvider({ paymentId, purchase, due, user, begunAt });
