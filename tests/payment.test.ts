@@ -29,10 +29,22 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   await button(page, 'Validate').dblclick();
   await page.getByText('a deposit of €1,500 is required').waitFor();
 
+  // The auctioneer changes it while a new card is typed in. A code typed before doesn't pay it either.
+  const code = page.getByLabel('Security code');
+  await code.fill('123');
+  await page.getByText('Add a card').click();
+  const card = page.frameLocator('iframe');
+  await card.getByText('pays', { exact: true }).click();
+  const sale = house.sales.get(104);
+  sale.admission = { ...sale.admission, deposit: 2000 };
+  await card.getByText('Add this card').click();
+  await page.getByText('a deposit of €2,000 is required').waitFor();
+  expect(await code.inputValue()).toBe('');
+
   await payWithCode(page, '400');
-  await page.getByText('Error confirming').waitFor();
+  await page.getByRole('status').getByText('Error confirming').waitFor();
   await page.locator('button', { hasText: 'Close' }).click();
-  expect(payments()).toEqual(['deposit 1500 INVALID']);
+  expect(payments()).toEqual(['deposit 2000 INVALID']);
 
   // This one waits until the house decides.
   house.rules.add({ match: 'POST /deposit', times: 1, after: true, status: 503 });
@@ -45,11 +57,12 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   await page.getByText('Congratulations!').waitFor();
   await button(page, 'Continue').click();
   await page.getByText('Registered').waitFor();
-  expect(payments()).toEqual(['deposit 1500 VALID', 'deposit 1500 INVALID']);
+  expect(payments()).toEqual(['deposit 2000 VALID', 'deposit 2000 INVALID']);
 
-  const [first] = house.log.read({ match: 'POST /deposit' }) as { body: Record<string, unknown> }[];
-  expect(Object.keys(first!.body).slice(0, 5)).toEqual(['token', 'cvv', 'amount', 'pspid', 'saleId']);
-  expect(first!.body).toMatchObject({ amount: 150_000, pspid: 'castel', platform: 'brisel' });
+  const sent = house.log.read({ match: 'POST /deposit' }) as { body: Record<string, unknown> }[];
+  const { body } = sent.at(-1)!;
+  expect(Object.keys(body).slice(0, 5)).toEqual(['token', 'cvv', 'amount', 'pspid', 'saleId']);
+  expect(body).toMatchObject({ amount: 200_000, pspid: 'castel', platform: 'brisel' });
 });
 
 test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {

@@ -1,6 +1,9 @@
+import { useEffect } from 'react';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
+import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
+import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { ErrorLayout } from '#theme/pages/error-layout';
@@ -90,6 +93,16 @@ export function AddCardIframePage({ purpose, onPaid, ...paying }: PageProps) {
     onPaid(paid);
   };
   const payment = usePayment({ ...paying, onPaid: leave });
+  const { purchase } = paying;
+  const registration = dataOf(useWatch(getSaleRegistrationProvider(purchase.saleId ?? 0)));
+  const isOutdated =
+    purchase.kind === 'deposit' &&
+    payment.progress === 'ready' &&
+    (registration?.deposit ?? purchase.amount) !== purchase.amount;
+  // The auctioneer has changed the deposit, and the page below asks for it as it is now.
+  useEffect(() => {
+    if (isOutdated) navigator.close(id);
+  }, [isOutdated, navigator, id]);
   return (
     <PageFrame
       bar={

@@ -29,6 +29,8 @@ export function DepositPayementPage({ saleId, lotId, onPaid = () => {} }: Props)
         textAlign="center"
       />
       <ListCardLayout
+        // A code typed for one amount pays no other, not even with the second tap of a double tap.
+        key={amount}
         purchase={{ kind: 'deposit', saleId, lotId, amount }}
         purpose={s.depositPayementPageDescription(formatMoney(amount))}
         onPaid={onPaid}
