@@ -36,6 +36,8 @@ export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
       await notifier.pay(purchase, card);
     } catch (error) {
       logger.severe('A payment failed', error);
+      // Who has signed in since has paid nothing.
+      if (!notifier.mounted) return;
       const text = isDeclined(error) ? 'paymentConfirmationInvalid' : 'queryErrorUnknown';
       NotificationSnackBar.showAsToast((s) => s[text], 'error', { isOutcome: true });
     }
