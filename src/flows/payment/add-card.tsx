@@ -98,8 +98,9 @@ export function AddCardIframePage({ purpose, onPaid, ...paying }: PageProps) {
   const isOutdated =
     purchase.kind === 'deposit' &&
     payment.progress === 'ready' &&
-    (registration?.deposit ?? purchase.amount) !== purchase.amount;
-  // The auctioneer has changed the deposit, and the page below asks for it as it is now.
+    registration !== undefined &&
+    registration.deposit !== purchase.amount;
+  // The auctioneer has changed the deposit: the page below asks for what is due now.
   useEffect(() => {
     if (isOutdated) navigator.close(id);
   }, [isOutdated, navigator, id]);
