@@ -124,7 +124,7 @@ test('only a payment that the bank refuses has failed', async () => {
   expect(payment.state).toBe('ready');
 });
 
-test('a tab that has seen a payment begin in another one hears that the bank refuses it', async () => {
+test('a tab that has seen a payment begin in another one hears that the bank has refused it', async () => {
   const { app, pay } = await open();
   const answer = gate();
   house.rules.add({ match: 'POST /coverage', times: 1, until: answer.opened });
@@ -135,6 +135,7 @@ test('a tab that has seen a payment begin in another one hears that the bank ref
   answer.open();
   await closeDialog(app);
   await paying;
+  app.dispose();
   house.payments.decide(house.payments.books()[0]!.id, false);
   house.clock.set({ shift: 5000 });
   await expect.poll(() => other.told.mock.calls).toEqual([[undefined]]);
