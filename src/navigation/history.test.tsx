@@ -69,19 +69,20 @@ test('Forward to a page without an address leaves those below it where they are'
   expect(navigator.live).toHaveLength(1);
 });
 
-test('a slow browser that arrives late closes nothing more', async () => {
+test('a slow browser that arrives late closes nothing, nor what was opened meanwhile', async () => {
   const { navigator, window, settled, step, at } = await open('/sales/lot/12');
   const { navigation } = window;
   const travel = navigation.traverseTo.bind(navigation);
   navigation.traverseTo = (key) => {
-    setTimeout(travel, 600, key);
-    return {} as NavigationResult;
+    const outcome = new Promise((resolve) => setTimeout(resolve, 600)).then(() => travel(key).committed);
+    return { committed: outcome, finished: outcome };
   };
-  navigator.close(navigator.show('sheet').id);
+  navigator.close(navigator.show('coverage').id);
+  navigator.show('payment');
   await settled();
-  expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 2]);
+  expect([at(), navigator.top?.content]).toEqual(['/sales/lot/12', 'payment']);
   await step(-1);
-  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+  expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 2]);
 });
 
 test("what a bank's page in a sheet adds to the history is passed over", async () => {

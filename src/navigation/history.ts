@@ -29,8 +29,10 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
   const entryOf = (state: unknown) => (state as { layer?: Entry } | null)?.layer;
   const written: number[] = [];
   let index = entryOf(history.state)?.index ?? 0;
-  /** Set while a move of our own is under way. */
+  /** Set while we wait for a move of our own. */
   let arrived: (() => void) | undefined;
+  /** Where that one leads. A busy phone can get there later than we wait: it is not the user who goes back then. */
+  let destination: number | undefined;
 
   let home: Place = { id: 0, path: navigator.home, query: new URLSearchParams() };
   const isAtHome = () => navigator.live[0]?.path === home.path;
@@ -51,11 +53,12 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     index = position;
   };
 
-  const move = async (steps: number) => {
+  const move = async (position: number) => {
     const before = index;
     await new Promise<void>((resolve) => {
       arrived = resolve;
-      go(window, steps);
+      destination = position;
+      go(window, position - before);
       // A move that the browser swallows must not stop all later ones.
       setTimeout(resolve, longestMove);
     });
@@ -72,7 +75,7 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
       const target = Math.min(shared, layers.length - 1);
       if (target < 0) return;
       if (index > target) {
-        if (await move(target - index)) continue;
+        if (await move(target)) continue;
         return;
       }
       for (let position = shared; position < layers.length; position++) {
@@ -90,11 +93,14 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     const entry = entryOf(state);
     const isForward = entry !== undefined && entry.index > index;
     index = entry?.index ?? 0;
-    if (arrived) {
-      arrived();
+    const isOwn = index === destination;
+    destination = undefined;
+    arrived?.();
+    if (isOwn) {
+      void settle();
       return;
     }
-    // The entry says which layer is wanted on top: a move of our own that arrives late closes nothing.
+    // The entry says which layer is wanted on top.
     if (navigator.live.some(({ id }) => id === entry?.id)) {
       while (navigator.top?.id !== entry?.id && navigator.pop());
     } else if (entry?.index === 0 && !isAtHome()) {
