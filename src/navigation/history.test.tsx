@@ -74,8 +74,8 @@ test('a slow browser that arrives late closes nothing, nor what was opened meanw
   const { navigation } = window;
   const travel = navigation.traverseTo.bind(navigation);
   navigation.traverseTo = (key) => {
-    const outcome = new Promise((resolve) => setTimeout(resolve, 600)).then(() => travel(key).committed);
-    return { committed: outcome, finished: outcome };
+    setTimeout(travel, 600, key);
+    return {} as NavigationResult;
   };
   navigator.close(navigator.show('coverage').id);
   navigator.show('payment');

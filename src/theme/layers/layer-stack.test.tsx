@@ -91,6 +91,20 @@ test('a page takes no tap as it comes in: the second one of a double tap was mea
   await expect.poll(isHit).toBe(true);
 });
 
+test('nor does what lies below a page that goes, when the finger stays down until that is gone', async () => {
+  const { navigator, field } = await openStack('/sales/lot/5');
+  const place = field('/sales/lot/5').closest('[data-layer]')!.parentElement!;
+  const touch = (type: string) => {
+    const event = new Event(type, { bubbles: true, cancelable: true });
+    place.dispatchEvent(event);
+    return event;
+  };
+  navigator.pop();
+  touch('touchstart');
+  await expect.poll(() => place.isConnected).toBe(false);
+  expect(touch('touchend').defaultPrevented).toBe(true);
+});
+
 test('a sheet gives the focus back, and what opens from it lies over the shell', async () => {
   const { navigator, screen, field } = await openStack('/sales');
   const tabs = screen.getByText('tabs', { exact: true }).element();

@@ -5,7 +5,7 @@ import { LayerContext, useLayers, useNavigator } from '#navigation/react';
 import { followKeyboard } from '#platform/keyboard';
 import { wait } from '#platform/timer';
 import { classNames } from '../class-names';
-import { keepFocus } from '../motion/keep-focus';
+import { tapGuard } from '../motion/tap-guard';
 import { titleId } from '../pages/app-bar';
 import styles from './layer-stack.module.css';
 import { Toasts } from './snack-bar';
@@ -95,11 +95,9 @@ const LayerView = memo(function LayerView(props: ViewProps) {
   // Screen readers tell the name of a page as it takes the focus; dialogs have names of their own.
   const name = isPage ? { role: 'region', 'aria-labelledby': titleId(layer) } : undefined;
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: only holds the focus where it is
     <div
+      {...tapGuard}
       ref={place}
-      onMouseDown={keepFocus}
-      onPointerUp={keepFocus}
       className={classNames(
         styles.place,
         isPage && (resizes || !layer.inShell) && styles.resizes,

@@ -1,6 +1,6 @@
 import { type ReactElement, useLayoutEffect, useRef } from 'react';
 import styles from './animated-fly-in.module.css';
-import { keepFocus } from './keep-focus';
+import { tapGuard } from './tap-guard';
 
 interface Props {
   children: ReactElement;
@@ -21,13 +21,14 @@ export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }
     // The button that led here went with its page: keyboard and screen reader go on with the new one.
     if (document.activeElement === document.body) element.current!.focus({ preventScroll: true });
     element.current!.animate({ translate: ['100%', '0'], opacity: [0, 1] }, { duration, easing: curve });
-    const guard = { duration, pseudoElement: '::after' };
-    element.current!.parentElement!.animate({ visibility: ['visible', 'visible'] }, guard);
+    // In a low sheet the page is higher than its frame, and its buttons lie below that.
+    const height = `${element.current!.scrollHeight}px`;
+    const guard = { visibility: ['visible', 'visible'], height: [height, height] };
+    element.current!.parentElement!.animate(guard, { duration, pseudoElement: '::after' });
   }, [children.key, duration, curve]);
   // Each child has elements of its own: those that were inert below a sheet can stay so in Chromium once animated.
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: only holds the focus where it is
-    <div key={children.key} className={styles.frame} onMouseDown={keepFocus} onPointerUp={keepFocus}>
+    <div {...tapGuard} key={children.key} className={styles.frame}>
       <div ref={element} className={styles.page} tabIndex={-1}>
         {children}
       </div>

@@ -79,3 +79,25 @@ test('a page that asks twice moves the flow once', async () => {
   await page.getByText('twice').click();
   await expect.element(page.getByText('two')).toBeVisible();
 });
+
+test('the second tap of a double tap reaches no button of the next page, also where that is higher than its room', async () => {
+  await render(
+    <div style={{ height: 10 }}>
+      <VantorelStepper steps={[step('one'), step('two')]} initialStep={0} showProgress={false} />
+    </div>,
+    inContainer(),
+  );
+  const isHit = () => {
+    const button = page.getByText('back').element();
+    const { x, y } = button.getBoundingClientRect();
+    return document.elementFromPoint(x + 5, y + 5) === button;
+  };
+  expect(isHit()).toBe(true);
+  flushSync(() => (page.getByText('next').element() as HTMLElement).click());
+  // Where it has flown to is not what keeps taps away.
+  for (const motion of document.getAnimations()) {
+    if (!(motion.effect as KeyframeEffect).pseudoElement) motion.finish();
+  }
+  expect(isHit()).toBe(false);
+  await expect.poll(isHit).toBe(true);
+});
