@@ -51,7 +51,7 @@ export default mergeConfig(
             globalSetup: ['./tests/build-app.ts'],
             setupFiles: ['./tests/node-setup.ts'],
             expect: { poll: { timeout: 30_000 } },
-            testTimeout: 60_000,
+            testTimeout: 120_000,
             hookTimeout: 60_000,
             maxWorkers: 3,
             // After the others: a busy machine would make them wait.

@@ -66,11 +66,16 @@ export class Downloads {
     }
   }
 
-  /** Nothing waits for what is farther away. All are measured once, before the first begins. */
+  /** Nothing waits for what is farther away. Where all fit on the line, nobody needs to know how far they are. */
   private beginNext() {
     if (this.waiting.size === 0 || this.running.size >= most) return;
-    const rivals = [...this.running].filter(({ usesLine }) => usesLine).map(distanceOf);
-    const measured = [...this.waiting].map((download) => ({ download, distance: distanceOf(download) }));
+    const onLine = [...this.running].filter(({ usesLine }) => usesLine);
+    const isRoomForAll =
+      onLine.length + this.waiting.size <= this.atATime && this.running.size + this.waiting.size <= most;
+    const measure = isRoomForAll ? () => 0 : distanceOf;
+    const rivals = onLine.map(measure);
+    // Once, before the first begins.
+    const measured = [...this.waiting].map((download) => ({ download, distance: measure(download) }));
     for (const { download, distance } of measured.sort((one, other) => one.distance - other.distance)) {
       const ahead = rivals.filter((rival) => rival <= distance);
       if (ahead.length >= this.atATime || this.running.size >= most) return;
