@@ -33,10 +33,28 @@ function productionBuild(): Plugin {
   };
 }
 
+/** The machine that builds may have settings of the same kind for others, and secrets among them. */
+function ownSettings(): Plugin {
+  return {
+    name: 'own-settings',
+    configResolved({ env }) {
+      // Vite itself knows only how such names begin: with VITE_FIREBASE came whatever is named after it.
+      const own = settingNames();
+      for (const name in env) if (name.startsWith('VITE_') && !own.includes(name)) delete env[name];
+    },
+  };
+}
+
 export default defineConfig({
-  plugins: [productionBuild(), react(), house(), preloadTexts(), serviceWorker(), writeContentPolicy()],
-  // The machine that builds may have settings of the same kind for others, and secrets among them.
-  envPrefix: settingNames(),
+  plugins: [
+    productionBuild(),
+    ownSettings(),
+    react(),
+    house(),
+    preloadTexts(),
+    serviceWorker(),
+    writeContentPolicy(),
+  ],
   cacheDir: '.cache/vite',
   resolve: { alias: [{ find: /^#(?=[a-z])/, replacement: `${import.meta.dirname}/src/` }] },
   define: {
