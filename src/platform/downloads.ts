@@ -7,6 +7,9 @@ const [fewest, most] = [4, 10];
 /** A host that hasn't answered by then leaves the line to others; in ms. */
 const patience = 1000;
 
+/** In ms. */
+const frame = 16;
+
 /** The element that will show a file; what is for none is wanted at once. */
 export type Place = Element | undefined;
 
@@ -36,6 +39,7 @@ export class Downloads {
   private readonly waiting = new Set<Download>();
   private readonly running = new Set<Download>();
   private atATime = fewest;
+  private timer: ReturnType<typeof setTimeout> | undefined;
 
   async fetch(address: string, places: readonly Place[]): Promise<Blob> {
     const download = await new Promise<Download>((resolve) => {
@@ -66,23 +70,36 @@ export class Downloads {
     }
   }
 
-  /** Nothing waits for what is farther away. Where all fit on the line, nobody needs to know how far they are. */
+  /** Where all fit on the line, nobody needs to know how far they are. */
   private beginNext() {
-    if (this.waiting.size === 0 || this.running.size >= most) return;
-    const onLine = [...this.running].filter(({ usesLine }) => usesLine);
     const isRoomForAll =
-      onLine.length + this.waiting.size <= this.atATime && this.running.size + this.waiting.size <= most;
-    const measure = isRoomForAll ? () => 0 : distanceOf;
-    const rivals = onLine.map(measure);
-    // Once, before the first begins.
-    const measured = [...this.waiting].map((download) => ({ download, distance: measure(download) }));
+      this.onLine.length + this.waiting.size <= this.atATime && this.running.size + this.waiting.size <= most;
+    if (isRoomForAll) for (const download of this.waiting) this.begin(download);
+    // Measured with each that ends, a page that scrolls would be laid out again and again.
+    else this.timer ??= setTimeout(() => this.beginNearest(), frame);
+  }
+
+  /** Nothing waits for what is farther away. All are measured once, before the first begins. */
+  private beginNearest() {
+    this.timer = undefined;
+    if (this.running.size >= most) return;
+    const rivals = this.onLine.map(distanceOf);
+    const measured = [...this.waiting].map((download) => ({ download, distance: distanceOf(download) }));
     for (const { download, distance } of measured.sort((one, other) => one.distance - other.distance)) {
       const ahead = rivals.filter((rival) => rival <= distance);
       if (ahead.length >= this.atATime || this.running.size >= most) return;
       rivals.push(distance);
-      this.waiting.delete(download);
-      this.running.add(download);
-      download.begin();
+      this.begin(download);
     }
+  }
+
+  private get onLine() {
+    return [...this.running].filter(({ usesLine }) => usesLine);
+  }
+
+  private begin(download: Download) {
+    this.waiting.delete(download);
+    this.running.add(download);
+    download.begin();
   }
 }
