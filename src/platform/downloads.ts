@@ -72,6 +72,7 @@ export class Downloads {
 
   /** Where all fit on the line, nobody needs to know how far they are. */
   private beginNext() {
+    if (this.waiting.size === 0) return;
     const isRoomForAll =
       this.onLine.length + this.waiting.size <= this.atATime && this.running.size + this.waiting.size <= most;
     if (isRoomForAll) for (const download of this.waiting) this.begin(download);
