@@ -52,6 +52,11 @@ export class Auctioneer {
     while (queue.length) {
       const lot = queue.shift()!;
       if (isOpen(lot)) yield* this.sellLot(lot);
+      if (lot.num === 4 && lot.outcome === 'sold') {
+        // Somebody in the hall was overlooked.
+        room.select(lot);
+        yield* this.sellLot(lot);
+      }
       if (lot.num === 6) {
         const found = this.house.sales.addLot(sale, kinds[lot.id % kinds.length]!);
         room.create(found);
@@ -79,8 +84,8 @@ export class Auctioneer {
       if (lot.num % 5 === 0) room.say('The next lot comes with its certificate.');
       yield 3 * second;
       room.start(Math.max(10, Math.round(((lot.low ?? 60) * 0.7) / 10) * 10));
-      room.lastBid = this.house.clock.now;
     }
+    room.lastBid = this.house.clock.now;
     for (let calls = 0; isOpen(lot); calls++) {
       if (calls === 3 && lot.num % 4 === 0) room.increment(lot.price < 1000 ? 50 : 500);
       const rival = this.rivalFor(lot);

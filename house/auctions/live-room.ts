@@ -30,6 +30,8 @@ import { isAffordable, isRegistered, movedLimits } from './registrations';
 
 type Message = MessageInitShape<typeof LiveBiddingMessageSchema>;
 
+const noBids = { price: 0, leader: undefined };
+
 /** The room of one live sale: what is on the block, who leads, and everybody who follows it from afar. */
 export class LiveRoom {
   readonly line: Line<typeof LiveBiddingMessageSchema>;
@@ -56,24 +58,30 @@ export class LiveRoom {
     this.tell({ type: Type.STATUS_UPDATE, vente: { status: Status[status] } });
   }
 
-  /** Puts a lot up, also one that was sold or passed before. */
+  /** Puts a lot up. One that was sold before goes on from its last bid. */
   select(lot: Lot): void {
+    const wasSold = lot.outcome === 'sold';
     this.lot = lot;
-    this.state = State.NEW;
+    this.state = wasSold ? State.ADJ : State.NEW;
     this.step = undefined;
     const limits = movedLimits(this.house.people.values(), this.sale, () => {
-      Object.assign(lot, { outcome: 'open', closedAt: undefined, price: 0, leader: undefined });
+      Object.assign(lot, { outcome: 'open', closedAt: undefined }, !wasSold && noBids);
     });
     this.tell(this.about(Type.SELECT_LOT));
+    if (wasSold) this.state = State.BIDDING;
     this.syncLimits(limits);
   }
 
   /** Names the price from which bids are taken. */
   start(amount: number): void {
-    if (!this.lot) return;
-    this.lot.start = amount;
+    const { lot } = this;
+    if (!lot) return;
+    const limits = movedLimits(this.house.people.values(), this.sale, () => {
+      Object.assign(lot, { start: amount }, noBids);
+    });
     this.state = State.MAP;
     this.tell(this.about(Type.STARTING_PRICE));
+    this.syncLimits(limits);
     this.answerOrders();
   }
 

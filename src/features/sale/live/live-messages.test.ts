@@ -69,13 +69,15 @@ const start = say(Type.STARTING_PRICE, { lot: 2, amount: 80 });
 const hammer = say(Type.TENDERING, { lot: 2, amount: 100, by: me });
 const select = (state: State, amount = 100, lot = 2) =>
   say(Type.SELECT_LOT, { lot, state, amount, next: 110, by: me });
+const enter = (state: State) => say(Type.INIT, { lot: 2, state, amount: 100, next: 110, by: me });
 
 test.each([
   ['a new lot', [select(State.NEW)], 'notStarted'],
   ['no amount yet', [select(State.MAP, 0)], 'notStarted'],
   ['a price is named', [select(State.MAP)], 'starting 100'],
   ['in the middle of the bids', [select(State.BIDDING)], 'bidding 100>110 mine'],
-  ['the hammer has fallen', [select(State.ADJ)], 'tendered 100 mine'],
+  ['it was put up again', [hammer, select(State.ADJ)], 'bidding 100>110 mine'],
+  ['its hammer fell before the user came', [enter(State.ADJ)], 'tendered 100 mine'],
   ['the hammer is taken back', [hammer, select(State.ADJ_CANCELED)], 'bidding 100>110 mine'],
   ['another lot after an unsold one', [bid, select(State.NEW, 0, 3)], 'coming'],
   ['another lot after a sold one', [hammer, select(State.NEW, 0, 3)], 'tendered 100 mine'],
@@ -114,7 +116,7 @@ test('a win waits through texts and a new connection, and is told once', () => {
   const win = { kind: 'wonBid', lotNum: 2, amount: 100 };
   const texts = say(Type.GENERIC_MESSAGE, {}, { message: 'Welcome' });
   expect(after(texts, hammer, hammer, texts, say(Type.GENERIC_MESSAGE)).infoMessages).toMatchObject([win]);
-  const init = say(Type.INIT, { lot: 2, state: State.ADJ, amount: 100, by: me });
+  const init = enter(State.ADJ);
   expect(after(texts, hammer, init).infoMessages).toMatchObject([win]);
   expect(after(init, init).infoMessages).toMatchObject([win]);
   expect(after(hammer, select(State.NEW)).infoMessages).toEqual([]);

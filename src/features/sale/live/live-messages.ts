@@ -54,8 +54,11 @@ export function roomAfter(room: LiveRoom, message: LiveBiddingMessage, me: strin
       });
     case Type.STATUS_UPDATE:
       return { ...room, status: statuses[vente?.status ?? Status.CREATED] };
-    case Type.SELECT_LOT:
-      return withNewWins(room.lots, { ...room, currentLotId, lots: select(room.lots, news) });
+    case Type.SELECT_LOT: {
+      // A sold lot that is put up again still has the state that the hammer left it in.
+      const state = news.state === State.ADJ ? State.BIDDING : news.state;
+      return withNewWins(room.lots, { ...room, currentLotId, lots: select(room.lots, { ...news, state }) });
+    }
     case Type.STARTING_PRICE:
       return { ...room, currentLotId, lots: changed(room.lots, currentLotId, (lot) => started(lot, news)) };
     case Type.BID:
