@@ -56,8 +56,8 @@ test('sends a model and reads one', async () => {
   expect(seen.at(-1)?.request.headers).toMatchObject({ accept: '*/*', 'content-type': 'application/json' });
 });
 
-test('an empty answer is one without data, or a failure', async () => {
-  ok('');
+test.each(['', 'null'])('the empty answer "%s" is one without data, or a failure', async (body) => {
+  ok(body);
   expect((await new Lenient(client).read({ owner: 'a' })).data).toBeUndefined();
   expect(await failureOf(new Strict(client).read({ owner: 'a' }))).toMatchObject({
     kind: 'unknown',
@@ -67,7 +67,7 @@ test('an empty answer is one without data, or a failure', async () => {
 });
 
 test.each([
-  ['a page', '<html>', 'text/html'],
+  ['a text', 'OK', 'text/plain'],
   ['a model without a required key', '{"note":"x"}', 'application/json'],
 ])('%s is no answer', async (_, body, type) => {
   ok(body, type);

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { HttpClient, HttpFailure, type HttpRequestOptions } from './http';
+import { HttpClient, HttpFailure, type HttpRequestOptions, isPassing, isRefusal } from './http';
 
 let answer: (request: IncomingMessage, response: ServerResponse, body: string) => void;
 const server = createServer(async (request, response) => {
@@ -65,7 +65,7 @@ test('tells the failures apart', async () => {
   answer = (_, response) => response.writeHead(500, { 'Content-Type': 'application/json' }).end('<html>');
   expect(await failureOf(client)).toMatchObject({ kind: 'badResponse', response: { data: '<html>' } });
 
-  answer = (_, response) => response.writeHead(200, { 'Content-Type': 'application/json' }).end('<html>');
+  answer = (_, response) => response.writeHead(200, { 'Content-Type': 'application/json' }).end('{"half');
   expect(await failureOf(client)).toMatchObject({ kind: 'unknown', cause: expect.any(SyntaxError) });
 
   answer = () => {};
@@ -78,6 +78,24 @@ test('tells the failures apart', async () => {
   expect(await failureOf(client)).toMatchObject({ kind: 'connectionError' });
   expect(await failureOf(clientOf('http://127.0.0.1:1'))).toMatchObject({ kind: 'connectionError' });
 });
+
+test.each([
+  ['text/html', '<!DOCTYPE html>\n<title>We will be back soon</title>'],
+  ['text/html; charset=utf-8', '\n<!-- 17 --><html lang="en">Are you human?</html>'],
+  ['application/json', '<html>'],
+])(
+  'a page of some gateway, sent as %s, is neither done nor refused, and is asked for once',
+  async (type, page) => {
+    let count = 0;
+    answer = (_, response) => {
+      count++;
+      response.writeHead(200, { 'Content-Type': type }).end(page);
+    };
+    const failure = await failureOf(clientOf());
+    expect(failure).toMatchObject({ kind: 'badResponse', response: { statusCode: 200, data: page } });
+    expect([isPassing(failure), isRefusal(failure), count]).toEqual([true, false, 1]);
+  },
+);
 
 test('waits longer where a request asks for it', async () => {
   answer = (_, response) => setTimeout(() => response.end('paid'), 300);

@@ -46,7 +46,7 @@ export class HttpRequest {
 }
 
 export interface HttpResponse<T = unknown> {
-  /** Decoded JSON or text; absent when the answer has no body. */
+  /** Decoded JSON or text; absent when the answer has no body, or null in its place. */
   readonly data: T;
   readonly request: HttpRequest;
   readonly statusCode: number | undefined;
@@ -196,7 +196,7 @@ export class HttpClient {
     let fault: unknown;
     if (!isEmpty && isJson(answer.headers.get('content-type'))) {
       try {
-        data = parseJson(text);
+        data = parseJson(text) ?? undefined;
       } catch (error) {
         fault = error;
       }
@@ -204,6 +204,10 @@ export class HttpClient {
     const response = respond(data);
     if (!answer.ok) {
       const message = `The server answered with status ${answer.status}.`;
+      throw new HttpFailure('badResponse', { request, response, message });
+    }
+    if (isPage(data)) {
+      const message = 'A page came in place of the answer.';
       throw new HttpFailure('badResponse', { request, response, message });
     }
     if (fault) throw new HttpFailure('unknown', { request, response, cause: fault });
@@ -268,6 +272,9 @@ class Limit {
     return new HttpFailure(kind, { request, cause: error });
   }
 }
+
+/** What a gateway shows people while it is being maintained, perhaps with status 200. No answer begins like that. */
+const isPage = (data: unknown) => typeof data === 'string' && /^\s*</.test(data);
 
 /** In a phone's shell `fetch` goes through this plugin. */
 const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;
