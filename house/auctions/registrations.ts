@@ -101,9 +101,9 @@ export function announce({ clock, outbox }: House, user: User): void {
 }
 
 /** The limits of these bidders, by the names that others know them by; those without a limit are left out. */
-function limitsOf(users: readonly User[], sale: Sale): Record<string, number> {
+export function limitsOf(users: Iterable<User>, sale: Sale): Record<string, number> {
   return Object.fromEntries(
-    users.flatMap((user) => {
+    [...users].flatMap((user) => {
       const rest = remainingLimit(user, sale);
       return rest === undefined ? [] : [[hashOf(user.id), Math.max(0, rest)]];
     }),

@@ -9,7 +9,7 @@ import { type Bidder, isOpen, isTimed, type Lot, nextAmount, type Sale, stepAt }
 import type { User } from '../world/user';
 import { checkAmount, checkOpen, checkStep } from './bidding';
 import { closeSale, finish } from './endings';
-import { isRegistered, movedLimits, remainingLimit } from './registrations';
+import { isRegistered, limitsOf, movedLimits, remainingLimit } from './registrations';
 
 const rivals: readonly Bidder[] = [9001, 9002, 9003];
 const lastMinute = 60;
@@ -83,16 +83,16 @@ export class TimedSales {
     };
   }
 
-  /** Changes a lot and tells everybody what became of it, and the limits that moved. */
+  /** Changes a lot and tells everybody what became of it. */
   change(lot: Lot, action: () => void): void {
     const before = message(lot);
-    const remainingLimits = movedLimits(this.house.people.values(), lot.sale, action);
+    const limits = movedLimits(this.house.people.values(), lot.sale, action);
     const isLate = lot.end - this.house.clock.seconds < lastMinute;
     if (isLate && lot.price !== before.currentAmount) lot.end += lastMinute;
     const after = message(lot);
-    if (equals(before, after) && !Object.keys(remainingLimits).length) return;
+    if (equals(before, after) && !Object.keys(limits).length) return;
     if (after.endTime !== before.endTime) this.planClosing();
-    this.line.tell({ type: Type.BID, bid: { lot: after, remainingLimits } });
+    this.tellBid(lot);
     const loser =
       after.currentWinnerId !== before.currentWinnerId && this.house.people.get(before.currentWinnerId);
     if (loser) {
@@ -159,9 +159,14 @@ export class TimedSales {
   }
 
   /** Limits travel with bids only. */
-  private tellLimits(lot: Lot, remainingLimits: Record<string, number>): void {
-    if (Object.keys(remainingLimits).length)
-      this.line.tell({ type: Type.BID, bid: { lot: message(lot), remainingLimits } });
+  private tellLimits(lot: Lot, moved: Record<string, number>): void {
+    if (Object.keys(moved).length) this.tellBid(lot);
+  }
+
+  /** Names the limits of all who bid in the sale, moved or not. */
+  private tellBid(lot: Lot): void {
+    const remainingLimits = limitsOf(this.house.people.values(), lot.sale);
+    this.line.tell({ type: Type.BID, bid: { lot: message(lot), remainingLimits } });
   }
 
   /** Moves the closing of a whole sale. */
@@ -177,8 +182,7 @@ export class TimedSales {
         lotsWithClosingDate: sale.lots.filter(isOpen).map(({ id, end }) => ({ id, closingDate: end })),
       },
     });
-    for (const lot of sale.lots)
-      if (isOpen(lot)) this.line.tell({ type: Type.BID, bid: { lot: message(lot) } });
+    for (const lot of sale.lots) if (isOpen(lot)) this.tellBid(lot);
   }
 
   // The socket

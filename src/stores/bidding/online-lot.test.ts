@@ -211,6 +211,25 @@ test('an order that the user changes on another device is known here, too', asyn
   await expect.poll(() => app.read(userBidForLotProvider(other.id))).toBe(highest);
 });
 
+test('in a busy sale the user’s bids are read anew only when a bid has moved their limit', async () => {
+  const [led, other] = [lotOf(201, 22), lotOf(201, 40)];
+  const asked = () => house.log.read({ match: 'GET /dozVesko/online/highest-bids' }).length;
+  await expect.poll(isConnected).toBe(true);
+  await expect.poll(() => app.read(remainingLimitProvider(201))).toBeDefined();
+  await expect
+    .poll(() => app.read(userBidsNotifierProvider))
+    .toMatchObject({ kind: 'data', isLoading: false });
+  const before = asked();
+  const page = loaded(other);
+  for (let bids = 0; bids < 5; bids++) {
+    house.timed.outbid(other);
+    await expect.poll(() => app.read(onlineLotBidInfoProvider(page)).currentAmount).toBe(other.price);
+  }
+  expect(asked()).toBe(before);
+  house.timed.outbid(led);
+  await expect.poll(asked).toBeGreaterThan(before);
+});
+
 test('what happened to the user while the app was away is known on return', async () => {
   const buyer = house.people.byEmail('buyer@example.test')!;
   const [outbid, led] = [lotOf(201, 22), lotOf(201, 24)];

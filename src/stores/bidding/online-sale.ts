@@ -88,12 +88,8 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     if (!this.mounted) return;
     this.attempts = 0;
     const { isInitial, lotsAfter, leadsIn } = onlineEvents.loaded!;
-    const { bid, removeLot } = event;
-    const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
-    const hasMovedLimit = typeof limit === 'number';
-    if (bid?.lot && hasMovedLimit) {
-      this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier).state = limit;
-    }
+    const { removeLot } = event;
+    const hasMovedLimit = this.hearLimit(event);
     const leads = this.user.id === undefined ? [] : leadsIn(event, this.user.id);
     const lots = lotsAfter(this.lots, event);
     if (lots) {
@@ -114,6 +110,16 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     }
     // Another device of the user may have bid, or changed an order.
     if (isBack || hasMovedLimit || hasUnknownOrder) void bids.reload();
+  }
+
+  /** Gives whether the user's limit has moved: the house may name it with every bid in a sale. */
+  private hearLimit({ bid }: OnlineEvent): boolean {
+    const limit = this.user.hashedId && bid?.remainingLimits[this.user.hashedId];
+    if (!bid?.lot || typeof limit !== 'number') return false;
+    const remaining = this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier);
+    const hasMoved = limit !== remaining.state;
+    remaining.state = limit;
+    return hasMoved;
   }
 
   private disconnectionHandler() {

@@ -205,11 +205,11 @@ test('whom the house tells little of their bids can bid, and no gap tells that a
   expect(failure()).toBe('unknown');
 });
 
-test('an order from another device is not missed while the bids load', async () => {
+test('an order from another device is not missed while the bids load, nor does it hold them up', async () => {
   const lot = lotOf(201, 40);
   buyer().registrations.get(201)!.limit = undefined;
-  const older = gate();
-  house.rules.add({ match: highestBids, times: 1, until: older.opened });
+  const [older, newer] = [gate(), gate()];
+  for (const { opened } of [older, newer]) house.rules.add({ match: highestBids, times: 1, until: opened });
   await start();
   await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
   await expect.poll(() => house.log.read({ match: orders }).length).toBe(1);
@@ -217,6 +217,8 @@ test('an order from another device is not missed while the bids load', async () 
   const told = onlineSocketInfoByLotProvider({ lotId: lot.id, saleId: 201 });
   await expect.poll(() => app.read(told)?.currentWinnerId).toBe(buyer().id);
   older.open();
+  await loaded();
+  newer.open();
   await expect.poll(() => amountOn(lot.id)).toBe(9000);
 });
 

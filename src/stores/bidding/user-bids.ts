@@ -173,22 +173,16 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const { state } = this;
     if (state.kind !== 'loading') this.state = { ...state, isLoading: true };
     try {
-      let seen: number;
       let lists: Lists;
+      let isOld: boolean;
       do {
-        seen = this.changes;
+        const seen = this.changes;
         lists = await this.fetchLists();
-      } while (seen !== this.changes && this.mounted);
+        isOld = seen !== this.changes && this.mounted;
+        // In a busy sale there is always something newer: whoever has nothing yet gets what there is.
+        if (!isOld || this.state.kind !== 'data') this.publish(lists, isOld);
+      } while (isOld);
       if (this.mounted) this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      const { bids, autobids } = dataOf(this.state) ?? UserBidsData.zero;
-      const value = {
-        bids: lists.bids.amounts ?? bids,
-        autobids: {
-          live: lists.live.amounts ?? autobids.live,
-          online: lists.online.amounts ?? autobids.online,
-        },
-      };
-      this.state = { kind: 'data', value, isLoading: false };
       return lists;
     } catch (error) {
       if (!this.mounted) throw error;
@@ -200,6 +194,19 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       if (isPassing(error)) this.retry = setTimeout(() => void this.refresh(), retryDelay());
       throw error;
     }
+  }
+
+  /** What the house doesn't tell stays as it is. */
+  private publish({ bids, live, online }: Lists, isLoading: boolean) {
+    const known = dataOf(this.state) ?? UserBidsData.zero;
+    const value = {
+      bids: bids.amounts ?? known.bids,
+      autobids: {
+        live: live.amounts ?? known.autobids.live,
+        online: online.amounts ?? known.autobids.online,
+      },
+    };
+    this.state = { kind: 'data', value, isLoading };
   }
 
   private async fetchLists(): Promise<Lists> {
