@@ -31,8 +31,8 @@ export interface Operation<Given extends LotOfSale> {
   change(data: UserBidsData, order: Given): UserBidsData;
   /** Where the house lists it. */
   readonly list: Kind;
-  /** Whether it was taken, by the amount listed for the lot; none is any longer once the user has won it. */
-  stands(listed: number | undefined, order: Given, hasWon: boolean): boolean;
+  /** Whether it was taken, by the amount listed for the lot, or by the price once the user has won it. */
+  stands(listed: number | undefined, order: Given, wonFor: number | undefined): boolean;
   /** The refusal that says that there was nothing left to do. */
   readonly doneAlready?: string;
 }
@@ -42,13 +42,15 @@ type Effect<Given extends LotOfSale> = Omit<Operation<Given>, 'send'>;
 const sets = (kind: keyof AutobidsData): Effect<Order> => ({
   change: (data, { lotId, amount }) => withAutobid(data, kind, lotId, amount),
   list: kind,
-  stands: (listed, { amount }, hasWon) => hasWon || listed === amount,
+  // What was sold for more, a former order has won.
+  stands: (listed, { amount }, wonFor = Infinity) =>
+    listed === undefined ? wonFor <= amount : listed === amount,
 });
 
 const cancels = (kind: keyof AutobidsData): Effect<LotOfSale> => ({
   change: (data, { lotId }) => withAutobid(data, kind, lotId),
   list: kind,
-  stands: (listed, _, hasWon) => !hasWon && listed === undefined,
+  stands: (listed, _, wonFor) => wonFor === undefined && listed === undefined,
   doneAlready: 'error.autobid.not.exist',
 });
 
@@ -58,7 +60,7 @@ export const addBidOnline: Operation<Order> = {
   },
   change: (data, { lotId, amount }) => withBid(data, lotId, amount),
   list: 'bids',
-  stands: (listed = 0, { amount }, hasWon) => hasWon || listed >= amount,
+  stands: (listed = 0, { amount }, wonFor) => wonFor !== undefined || listed >= amount,
 };
 
 export const addAutobidOnline: Operation<Order> = {

@@ -268,6 +268,20 @@ test('when the lot is sold before a lost answer is made up for, its buyer is tol
   expect(await soldMeanwhile('POST /bid', bidOn, () => bids().addBidOnline(bid), true)).toBe(true);
   const cancel = () => bids().deleteAutobidOnline(order(ordered));
   expect(await soldMeanwhile('POST /autobids/{lotId}/delete', ordered, cancel, false)).toBe(false);
+
+  // A lowered order can’t have won what was sold for more: the former one has.
+  buyer().registrations.get(201)!.limit = undefined;
+  const lowered = async (num: number, rival: number) => {
+    const lot = Object.assign(lotOf(201, num), { start: 100, price: 0, leader: undefined });
+    house.timed.order(buyer(), lot, 500);
+    const lower = () => {
+      house.timed.outbid(lot, 9001, rival);
+      return bids().editAutobidOnline(order(lot, 200));
+    };
+    return soldMeanwhile('POST /autobids/{lotId}/edit', lot, lower, rival < 200);
+  };
+  expect(await lowered(41, 420)).toBe(false);
+  expect(await lowered(42, 180)).toBe(true);
 });
 
 test('a bid that waits for a new token is not placed for whoever signs in meanwhile', async () => {

@@ -310,13 +310,13 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       try {
         const { amounts, isWhole } = (await this.load())[operation.list];
         const lot = await this.lotLed(order);
-        const hasWon = lot !== undefined && DozLotExtension.isSold(lot);
+        const won = lot && DozLotExtension.isSold(lot) ? lot : undefined;
         const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
         const amount = amounts?.get(order.lotId) ?? lead;
         // What is missing from a list with gaps may stand all the same.
-        if (amount === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
-        if (!operation.stands(amount, order, hasWon)) return undefined;
-        if (lead !== undefined && !hasWon) this.addLeads([{ id: order.lotId, currentAmount: lead }]);
+        if (amount === undefined && !isWhole && !won) throw new Error('The house doesn’t tell');
+        if (!operation.stands(amount, order, won && DozLotExtension.soldAmount(won))) return undefined;
+        if (lead !== undefined && !won) this.addLeads([{ id: order.lotId, currentAmount: lead }]);
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
         const now = Date.now();
