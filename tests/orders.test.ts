@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { remainingLimit } from '../house/auctions/registrations';
 import { nextAmount } from '../house/world/sale';
 import { openApp } from './app';
 
@@ -59,4 +60,28 @@ test('whoever orders anew reads what another of their devices has ordered meanwh
   lot.orders.get(buyer.id)!.amount = 12_000;
   await autobid.click();
   await page.getByText('You have placed an order of €12,000').waitFor();
+});
+
+test('who leads by hand past an old automatic bid places a new one with what the limit leaves', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/201041' });
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  const lot = Object.assign(house.sales.lot(201041), { start: 100, price: 0, leader: undefined });
+  house.timed.order(buyer, lot, 100);
+  house.timed.outbid(lot, 9001, 340);
+  house.timed.bid(buyer, lot, 360);
+  buyer.registrations.get(201)!.limit! += 350 - remainingLimit(buyer, lot.sale)!;
+  await page.reload();
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await page.getByRole('button', { name: 'Autobid', exact: true }).click();
+  await page.getByText('Enter the maximum amount').waitFor();
+  expect(await page.getByText('You have placed an order').count()).toBe(0);
+  const amount = page.getByPlaceholder('Amount');
+  await amount.fill('720');
+  await page.getByText('Amount exceeding your limit').waitFor();
+  await amount.fill('700');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByText('You wish to bid up to €700').waitFor();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('button', { name: 'Autobid at €700' }).waitFor();
+  expect(lot.orders.get(buyer.id)?.amount).toBe(700);
 });

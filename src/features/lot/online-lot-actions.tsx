@@ -7,14 +7,14 @@ import { type S, useTexts } from '#l10n/s';
 import { onlineLotKey } from '#lots/tiles/online-lot-key';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
+import {
+  activeAutobidProvider,
+  isOnlineSocketConnectedProvider,
+  onlineLotBidInfoProvider,
+} from '#stores/bidding/online-lot';
 import { saleRegistrationProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
-import {
-  ordersUnderWayProvider,
-  userBidsNotifierProvider,
-  userOnlineAutoBidForLot,
-} from '#stores/bidding/user-bids';
+import { ordersUnderWayProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { ShimmerText } from '#theme/basics/shimmer';
 import { Tap } from '#theme/basics/tap';
@@ -114,7 +114,7 @@ function BidRow({ lot }: Props) {
   }
   return (
     <div className={styles.buttons}>
-      <AutobidButton lot={lot} isWinner={isWinner} />
+      <AutobidButton lot={lot} />
       {!isWinner && <BidButton lot={lot} amount={nextAmount} />}
     </div>
   );
@@ -137,14 +137,13 @@ function BidButton({ lot, amount }: Props & { amount: number }) {
   );
 }
 
-/** Only an order that still wins can be changed; another one is placed anew. */
-function AutobidButton({ lot, isWinner }: Props & { isWinner: boolean }) {
+function AutobidButton({ lot }: Props) {
   const s = useTexts();
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
-  const amount = useWatch(userOnlineAutoBidForLot(lot.id));
+  const amount = useWatch(activeAutobidProvider(onlineLotKey.fromDozLot(lot)));
   const add = useDoor('addOnlineAutobid');
   const modify = useDoor('modifyOnlineAutobid');
-  const isActive = isWinner && amount !== undefined;
+  const isActive = amount !== undefined;
   return (
     <VantorelButton
       type="outlined"

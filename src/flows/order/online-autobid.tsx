@@ -6,9 +6,8 @@ import { CoverageRowInfo } from '#lots/sales/coverage-row-info';
 import { onlineLotKey } from '#lots/tiles/online-lot-key';
 import { useContainer, useWatch } from '#state/react';
 import { AmountValidationState } from '#stores/bidding/autobid-amount';
-import { onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
+import { activeAutobidProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
-import { userOnlineAutoBidForLot } from '#stores/bidding/user-bids';
 import { IconLabel } from '#theme/basics/icon-label';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
@@ -22,12 +21,12 @@ import styles from './order.module.css';
 export function AddOnlineAutobidContent({ lot, next }: { lot: LotContext; next: () => void }) {
   const s = useTexts();
   const { state, notifier } = useAutobid(lot);
-  const { currentAmount, nextAmount, isWinner } = useWatch(
-    onlineLotBidInfoProvider(onlineLotKey.fromContext(lot)),
-  );
-  const order = useWatch(userOnlineAutoBidForLot(lot.id));
+  const key = onlineLotKey.fromContext(lot);
+  const { currentAmount, nextAmount, isWinner } = useWatch(onlineLotBidInfoProvider(key));
+  const order = useWatch(activeAutobidProvider(key));
   const remainingLimit = useWatch(remainingLimitProvider(lot.saleId));
-  const rules = { checkMultipleOf10: false, minAmount: nextAmount, remainingLimit, isOutbid: !isWinner };
+  const bound = order ?? (isWinner ? currentAmount : 0);
+  const rules = { checkMultipleOf10: false, minAmount: nextAmount, remainingLimit, bound };
   const confirm = () => {
     notifier.confirmationNumberState();
     next();
@@ -35,7 +34,7 @@ export function AddOnlineAutobidContent({ lot, next }: { lot: LotContext; next: 
   return (
     <div className={styles.step}>
       <div>
-        {isWinner && order !== undefined && (
+        {order !== undefined && (
           <VantorelLabel
             as="p"
             text={s.userAutoBidDescription(formatMoney(order, lot.currency))}

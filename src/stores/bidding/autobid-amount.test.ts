@@ -15,11 +15,11 @@ const live = (remainingLimit?: number): AmountRules => ({
   minAmount: 1,
   remainingLimit,
 });
-const online = (remainingLimit?: number, isOutbid = false): AmountRules => ({
+const online = (remainingLimit?: number, bound = 0): AmountRules => ({
   checkMultipleOf10: false,
   minAmount: 120,
   remainingLimit,
-  isOutbid,
+  bound,
 });
 
 test.each<[string, AmountValidationState, AmountRules, string | undefined]>([
@@ -33,7 +33,8 @@ test.each<[string, AmountValidationState, AmountRules, string | undefined]>([
   ['anything once nothing is left', typed(10), live(0), 'overCoverage'],
   ['a change, of which only the increase counts', change(800, 1500), live(1000), undefined],
   ['a lower amount', change(800, 500), live(0), undefined],
-  ['an order placed anew after being outbid', change(800, 1500), online(1000, true), 'overCoverage'],
+  ['an order placed anew after being outbid', change(800, 1500), online(1000), 'overCoverage'],
+  ['an order above the price that binds already', change(100, 700), online(350, 360), undefined],
 ])('an automatic bid is checked: %s', (_, state, rules, error) => {
   expect(AmountValidationState.isError(state, rules)).toBe(error);
   expect(AmountValidationState.isValid(state, rules)).toBe(error === undefined);

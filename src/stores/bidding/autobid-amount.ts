@@ -31,8 +31,8 @@ export interface AmountRules {
   readonly minAmount: number;
   /** What the user may still bid in the sale; absent where no limit applies. */
   readonly remainingLimit: number | undefined;
-  /** Somebody else leads: what the user has bid so far no longer counts against the limit. */
-  readonly isOutbid?: boolean;
+  /** How much of the limit a timed lot binds already; for a live one it is the user's order. */
+  readonly bound?: number;
 }
 
 /** What is typed, or was typed and goes to the house. */
@@ -43,13 +43,13 @@ const newAmount = (state: AmountValidationState): number | undefined => {
 
 /** What is wrong with the typed amount; the first fault counts. */
 function isError(state: AmountValidationState, rules: AmountRules): AmountValidationErrorType | undefined {
-  const { checkMultipleOf10, minAmount, remainingLimit, isOutbid = false } = rules;
+  const { checkMultipleOf10, minAmount, remainingLimit } = rules;
   const amount = newAmount(state);
   if (amount === undefined) return undefined;
   if (checkMultipleOf10 && amount % 10 !== 0) return 'invalidIncrement';
   if (amount < minAmount) return 'underMinAmount';
-  const counted = state.kind === 'register' && !isOutbid ? amount - state.amount : amount;
-  return remainingLimit !== undefined && counted > remainingLimit ? 'overCoverage' : undefined;
+  const { bound = state.kind === 'register' ? state.amount : 0 } = rules;
+  return remainingLimit !== undefined && amount - bound > remainingLimit ? 'overCoverage' : undefined;
 }
 
 const isValid = (state: AmountValidationState, rules: AmountRules) =>

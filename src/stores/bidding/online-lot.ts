@@ -2,6 +2,7 @@ import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { family, provider } from '#state/provider';
 import { type OnlineEventSocketState, onlineEventSocketNotifierProvider } from './online-sale';
 import { isWithdrawn, lotIn } from './socket-lots';
+import { userOnlineAutoBidForLot } from './user-bids';
 
 /** A timed lot's values as they were loaded with its page or tile; 0 and '' for what is missing. */
 export interface OnlineLotKey {
@@ -82,3 +83,10 @@ export const isOnlineLotClosedFromSocketProvider = family((ref, key: OnlineLotKe
 export const isWinningOnlineLotProvider = family((ref, key: OnlineLotKey) =>
   ref.watch(onlineLotBidInfoProvider(key), ({ isWinner }) => isWinner),
 );
+
+/** The user's automatic bid while it can still win; one that the price has passed is placed anew. */
+export const activeAutobidProvider = family((ref, key: OnlineLotKey) => {
+  const amount = ref.watch(userOnlineAutoBidForLot(key.lotId));
+  const { currentAmount, isWinner } = ref.watch(onlineLotBidInfoProvider(key));
+  return isWinner && amount !== undefined && amount >= currentAmount ? amount : undefined;
+});
