@@ -102,7 +102,7 @@ export class Payments {
   }
 
   private async begin(call: Call, user: User, course: Course, purpose: Purpose) {
-    if (course === 'declined') return { isSuccess: false };
+    if (course === 'declined') return { isSuccess: false, redirectUrl: '' };
     this.makeRoom(user, purpose);
     const id = randomUUID();
     const time = this.house.clock.now;
@@ -119,7 +119,7 @@ export class Payments {
     if (course === 'asks')
       return { isSuccess: true, paymentId: id, redirectUrl: await this.house.bank.pageFor(id, call) };
     if (course !== 'waits') this.submit(id, course !== 'refused');
-    return { isSuccess: true, paymentId: id };
+    return { isSuccess: true, paymentId: id, redirectUrl: '' };
   }
 
   /**

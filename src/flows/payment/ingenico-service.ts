@@ -67,7 +67,10 @@ export const isDeclined = (error: unknown) => error instanceof Declined || isRef
 
 async function begunBy(answer: Promise<{ data: Begun & { isSuccess: boolean } }>): Promise<Begun> {
   const { data } = await answer;
-  if (data.isSuccess || data.paymentId !== undefined || data.redirectUrl !== undefined) return data;
+  // An empty text is none.
+  const paymentId = data.paymentId || undefined;
+  const redirectUrl = data.redirectUrl || undefined;
+  if (data.isSuccess || paymentId || redirectUrl) return { paymentId, redirectUrl };
   throw new Declined('The payment service has refused the card');
 }
 

@@ -347,7 +347,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
     const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
-    const paymentId = back?.searchParams.get('paymentId') ?? payment.paymentId;
+    const paymentId = back?.searchParams.get('paymentId') || payment.paymentId;
     if (back) await this.waitFor({ ...payment, paymentId, isAtBank: false });
   }
 

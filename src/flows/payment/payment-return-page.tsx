@@ -26,7 +26,7 @@ export function PaymentReturnPage() {
     const named = kept.find((payment) => payment.paymentId && payment.paymentId === paymentId);
     const one = named ?? kept.find(({ isAtBank }) => isAtBank) ?? (paymentId ? undefined : kept[0]);
     // What the bank calls it counts, but only for one that it has seen: the address may be that of an earlier return.
-    if (one) setPayment(one.isAtBank ? { ...one, paymentId: paymentId ?? one.paymentId } : one);
+    if (one) setPayment(one.isAtBank ? { ...one, paymentId: paymentId || one.paymentId } : one);
     else await navigator.open('/sales');
   });
   useEffect(() => void read(), []);
