@@ -28,6 +28,8 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   await page.getByText('I have read and fully accepted').click();
   await button(page, 'Validate').dblclick();
   await page.getByText('a deposit of €1,500 is required').waitFor();
+  const cards = page.getByLabel('Select a bank card').locator('option');
+  await expect.poll(() => cards.allTextContents()).toContain('Mastercard •••• 5100 (31/12/2027)');
 
   // The auctioneer changes it while a new card is typed in. A code typed before doesn't pay it either.
   const code = page.getByLabel('Security code');

@@ -75,6 +75,8 @@ export function seedPeople({ sales, people, nextId }: House, now: number): void 
     card(60, 'VISA •••• 4242'),
     card(45, 'Mastercard •••• 5100'),
     card(90),
+    // Not every bank writes a date as others do.
+    { ...card(0, 'Mastercard •••• 5100'), date: '31/12/2027' },
   ];
   for (const id of [101, 102, 108, 110, 111, 201, 202, 203, 501]) {
     const sale = sales.get(id);

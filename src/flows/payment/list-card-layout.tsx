@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { CreditCard } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
-import { formatToMonth } from '#l10n/dates';
+import { formatToMonth, localDay } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { FormValue, tryGetValueOrNull } from '#state/form-value';
@@ -118,6 +118,13 @@ function labelled(cards: readonly CreditCard[]): [string, number][] {
   return cards.map((card) => {
     const text = textOf(card);
     const isAmbiguous = cards.some((other) => other !== card && textOf(other) === text);
-    return [isAmbiguous ? `${text} (${formatToMonth(new Date(card.date))})` : text, card.id];
+    return [isAmbiguous ? `${text} (${lastMonth(card)})` : text, card.id];
   });
+}
+
+/** What the house doesn't write as year and month stays as it came: a browser would guess. */
+function lastMonth({ date }: CreditCard): string {
+  const [month] = /^\d{4}-\d\d/.exec(date) ?? [];
+  const day = localDay(month && `${month}-01`);
+  return day ? formatToMonth(day) : date;
 }
