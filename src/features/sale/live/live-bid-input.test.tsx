@@ -74,7 +74,17 @@ test.each<[string, Case, string[]]>([
   ['enough of the limit', { limit: 1600 }, ['Bid at €1,600']],
   ['too little of it', { limit: 1599 }, ['Your bidding limit is insufficient.', 'Raise limit']],
   ['the lead with what is left', { limit: 0, lot: bidding({ isLastBidFromMe: true }) }, ['Bid submitted']],
-  ['no next amount', { lot: bidding({ nextAmount: 0 }), takesFreeBids: true }, []],
+  ['no next amount', { lot: bidding({ nextAmount: 0 }) }, []],
+  [
+    'no next amount but free bids',
+    { lot: bidding({ nextAmount: 0 }), takesFreeBids: true },
+    ['Place a\u202ffree bid'],
+  ],
+  [
+    'the lead and no next amount',
+    { lot: bidding({ nextAmount: 0, isLastBidFromMe: true }) },
+    ['Bid submitted'],
+  ],
   [
     'a starting price',
     {
@@ -91,8 +101,9 @@ test.each<[string, Case, string[]]>([
     'no starting price',
     {
       lot: { kind: 'starting', ...listed, startingPrice: 0, nextBid: { amount: 0, nextAmount: 0, type: 0 } },
+      takesFreeBids: true,
     },
-    [],
+    ['Place a\u202ffree bid'],
   ],
   ['the hammer', { lot: { kind: 'tendered', ...listed, amount: 1500, isWonByMe: false } }, []],
   ['free bids', { takesFreeBids: true }, ['Bid at €1,600', 'or', 'Place a\u202ffree bid']],

@@ -62,20 +62,26 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
     if (suggested === undefined) return null;
     return (
       <div key="bid" className={styles.column}>
-        <SamePress of={suggested}>
-          <VantorelButton
-            type="primary"
-            size="expanded"
-            label={isLeading ? s.liveLastBidSentHint : s.liveSaleBidButton(formatMoney(suggested, currency))}
-            enabled={!isLeading}
-            onTap={() => bid(suggested)}
-          />
-        </SamePress>
+        {(suggested > 0 || isLeading) && (
+          <SamePress of={suggested}>
+            <VantorelButton
+              type="primary"
+              size="expanded"
+              label={
+                isLeading ? s.liveLastBidSentHint : s.liveSaleBidButton(formatMoney(suggested, currency))
+              }
+              enabled={!isLeading}
+              onTap={() => bid(suggested)}
+            />
+          </SamePress>
+        )}
         {!isLeading && takesFreeBids && lastBid !== undefined && (
           <>
-            <div className={styles.or}>
-              <VantorelLabel text={s.or} size="paragraph500" />
-            </div>
+            {suggested > 0 && (
+              <div className={styles.or}>
+                <VantorelLabel text={s.or} size="paragraph500" />
+              </div>
+            )}
             <FreeBid
               minimum={lastBid}
               limit={limit}

@@ -69,7 +69,7 @@ const start = say(Type.STARTING_PRICE, { lot: 2, amount: 80 });
 const hammer = say(Type.TENDERING, { lot: 2, amount: 100, by: me });
 const select = (state: State, amount = 100, lot = 2) =>
   say(Type.SELECT_LOT, { lot, state, amount, next: 110, by: me });
-const enter = (state: State) => say(Type.INIT, { lot: 2, state, amount: 100, next: 110, by: me });
+const enter = (state: State, amount = 100) => say(Type.INIT, { lot: 2, state, amount, next: 110, by: me });
 
 test.each([
   ['a new lot', [select(State.NEW)], 'notStarted'],
@@ -78,6 +78,8 @@ test.each([
   ['in the middle of the bids', [select(State.BIDDING)], 'bidding 100>110 mine'],
   ['it was put up again', [hammer, select(State.ADJ)], 'bidding 100>110 mine'],
   ['its hammer fell before the user came', [enter(State.ADJ)], 'tendered 100 mine'],
+  ['it was left unsold before the user came', [enter(State.ADJ, 0)], 'notStarted'],
+  ['it was started at any price before the user came', [enter(State.MAP, 0)], 'starting 0'],
   ['the hammer is taken back', [hammer, select(State.ADJ_CANCELED)], 'bidding 100>110 mine'],
   ['another lot after an unsold one', [bid, select(State.NEW, 0, 3)], 'coming'],
   ['another lot after a sold one', [hammer, select(State.NEW, 0, 3)], 'tendered 100 mine'],
@@ -156,12 +158,12 @@ test('a lot without a currency is sold in that of its sale', () => {
   expect([lot!.lot.currencyId, other!.lot.currencyId]).toEqual(['USD', 'CHF']);
 });
 
-test('the room names the next amount, or there is none', () => {
+test('the room names the next amount, or leaves it open; a lot that takes no bids has none', () => {
   const nextAfter = (...messages: Parameters<typeof after>) => nextAmountOf(after(...messages).lots[1]);
   expect(nextAfter(start)).toBe(80);
   expect(nextAfter(bid)).toBe(110);
-  expect(nextAfter(say(Type.STARTING_PRICE, { lot: 2 }))).toBeUndefined();
-  expect(nextAfter(say(Type.BID, { lot: 2, amount: 100 }))).toBeUndefined();
+  expect(nextAfter(say(Type.STARTING_PRICE, { lot: 2 }))).toBe(0);
+  expect(nextAfter(say(Type.BID, { lot: 2, amount: 100 }))).toBe(0);
   expect(nextAfter(hammer)).toBeUndefined();
   expect(after(say(Type.BID, { lot: 2, amount: 1 })).lots[1]).toMatchObject({
     lastBid: { type: BidStruct_Type.LIVE },

@@ -54,11 +54,8 @@ export function roomAfter(room: LiveRoom, message: LiveBiddingMessage, me: strin
       });
     case Type.STATUS_UPDATE:
       return { ...room, status: statuses[vente?.status ?? Status.CREATED] };
-    case Type.SELECT_LOT: {
-      // A sold lot that is put up again still has the state that the hammer left it in.
-      const state = news.state === State.ADJ ? State.BIDDING : news.state;
-      return withNewWins(room.lots, { ...room, currentLotId, lots: select(room.lots, { ...news, state }) });
-    }
+    case Type.SELECT_LOT:
+      return withNewWins(room.lots, { ...room, currentLotId, lots: select(room.lots, putUp(news)) });
     case Type.STARTING_PRICE:
       return { ...room, currentLotId, lots: changed(room.lots, currentLotId, (lot) => started(lot, news)) };
     case Type.BID:
@@ -111,10 +108,16 @@ function select(lots: Lots, news: News): Lots {
   });
 }
 
+/** A lot that is only now put up may still have the state of an earlier time, such as that after its hammer. */
+function putUp(news: News): News {
+  if (news.bid.amount === 0) return { ...news, state: State.NEW };
+  return news.state === State.ADJ ? { ...news, state: State.BIDDING } : news;
+}
+
 function selected(lot: LiveLotState, { state, bid, isMine }: News): LiveLotState {
   const listed = listing(lot);
-  if (bid.amount === 0 || state === State.NEW) return { kind: 'notStarted', ...listed };
   if (state === State.MAP) return { kind: 'starting', ...listed, startingPrice: bid.amount, nextBid: bid };
+  if (bid.amount === 0 || state === State.NEW) return { kind: 'notStarted', ...listed };
   if (state === State.ADJ) return sold(lot, bid, isMine);
   return { kind: 'bidding', ...listed, lastBid: bid, isLastBidFromMe: isMine };
 }

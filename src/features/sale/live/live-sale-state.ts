@@ -80,8 +80,8 @@ export function advancementOf(state: LiveSaleState | undefined): number {
   return Math.max(0, place) / state.lots.length;
 }
 
-/** What the next bid has to be, as far as the room has named it. */
+/** What the next bid has to be: 0 when the room leaves it open, nothing while it takes no bids. */
 export function nextAmountOf(lot: LiveLotState | undefined): number | undefined {
-  if (lot?.kind === 'starting') return lot.startingPrice || undefined;
-  return lot?.kind === 'bidding' ? lot.lastBid.nextAmount || undefined : undefined;
+  if (lot?.kind === 'starting') return lot.startingPrice;
+  return lot?.kind === 'bidding' ? lot.lastBid.nextAmount : undefined;
 }
