@@ -13,6 +13,7 @@ import { PaymentApi } from '../src/backend/api_payment/payment-api';
 import { LiveBiddingMessage_Type as Live } from '../src/backend/live_sale_api/messages_pb';
 import { Bid } from '../src/backend/online_api/bid';
 import { OnlineBidsApi } from '../src/backend/online_api/online-bids-api';
+import { datedBy } from '../src/domain/lot';
 import { LotContext } from '../src/domain/lot-context';
 import { SaleContext } from '../src/domain/sale-context';
 import { register } from './auctions/registrations';
@@ -52,15 +53,18 @@ test('every sale and lot of the seed can be shown', async () => {
     expect(SaleContext.fromDozSale(data!.sale!).title).not.toBe('');
     const page = await lots.dozVeskoSaleIdLotsGet({ id, lang: 'en', page: 1, facet: true });
     expect(page.data?.numFound).toBe(all.length);
-    page.data?.lots?.map(LotContext.fromDozLotCard);
+    page.data?.lots?.map((lot) => LotContext.fromDozLotCard(datedBy(lot, data!.sale)));
     for (const lot of all) {
-      const answer = await lots.dozVeskoLotIdGet({ id: lot.id, lang: 'fr' });
-      expect(LotContext.fromDozLot(answer.data!.lot!).id).toBe(lot.id);
-      expect(SaleContext.fromDozLot(answer.data!.lot!).id).toBe(id);
+      const answer = (await lots.dozVeskoLotIdGet({ id: lot.id, lang: 'fr' })).data!.lot!;
+      expect(LotContext.fromDozLot(datedBy(answer, answer.saleInfo)).id).toBe(lot.id);
+      expect(SaleContext.fromDozLot(answer).id).toBe(id);
     }
     if (type !== 'LIVE') continue;
     const room = await live.dozVeskoLiveIdLotsGet({ id, lang: 'en' });
-    expect(room.data?.lots?.map((lot) => LotContext.fromDozLotLive(lot, id, fees))).toHaveLength(all.length);
+    const shown = room.data?.lots?.map((lot) =>
+      LotContext.fromDozLotLive(datedBy(lot, data!.sale), id, fees),
+    );
+    expect(shown).toHaveLength(all.length);
   }
 });
 

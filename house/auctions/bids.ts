@@ -60,7 +60,10 @@ export function bids(house: House): Service {
           .map((lot) => ({ ...lot.orders.get(user.id), lotId: lot.id }));
       return { autobidsLive: orders(false), autobidsOnline: orders(true) };
     }),
-    'GET /dozVesko/bidded-lots': mine((user, call) => cards(house.sales.allLots.filter(engaged(user)), call)),
+    'GET /dozVesko/bidded-lots': mine((user, call) => {
+      const lots = house.sales.allLots.filter(engaged(user));
+      return cards([...lots, ...lots.filter(({ isListedTwice }) => isListedTwice)], call);
+    }),
     'GET /dozVesko/tendered-lots': mine((user, call) => cards(house.sales.wonBy(user.id), call)),
     'GET /dozVesko/sale/{id}/my-lots': mine((user, call) =>
       cards(

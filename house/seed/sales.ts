@@ -186,6 +186,10 @@ const unbroken =
 /** Under the hammer, on top of both feeds, and among what the buyer follows. */
 const unbrokenLots = [101_003, 201_038, 201_056, 102_021];
 
+/** Among what the buyer follows and bids on. */
+const undatedLots = [102_021, 201_022];
+const twiceListedLot = 201_023;
+
 /** Only for benchmarks. */
 // biome-ignore format: one sale a line
 const bigPlans: Record<number, Plan> = {
@@ -232,6 +236,8 @@ export function seedSales(at: number, big: boolean): Sale[] {
       const lot = makeLot(sale, num, choice[(num - 1) % choice.length]!, end);
       if ([102, 103, 201].includes(id)) Object.assign(lot, oddities[num - 3]?.(lot));
       if (unbrokenLots.includes(lot.id)) lot.text = unbroken;
+      lot.withoutDate = undatedLots.includes(lot.id);
+      lot.isListedTwice = lot.id === twiceListedLot;
       sale.lots.push(lot);
     }
     return sale;

@@ -13,6 +13,12 @@ export function pageOf<T>(items: readonly T[], query: URLSearchParams): T[] {
   return items.slice((page - 1) * pageSize, page * pageSize);
 }
 
+/** The catalogue moves on between two pages: each begins with what the one before it ended with. */
+function overlappingPageOf<T>(items: readonly T[], query: URLSearchParams): T[] {
+  const start = (Number(query.get('page') ?? 1) - 1) * (pageSize - 1);
+  return items.slice(start, start + pageSize);
+}
+
 /** Letters without accents and case, so that people find what they type. */
 export const plain = (text: string) =>
   text
@@ -186,7 +192,7 @@ export function searchSales(sales: readonly Sale[], query: URLSearchParams) {
     );
   const found = filters.found().sort((a, b) => a.date - b.date || a.id - b.id);
   return {
-    sales: pageOf(found, query),
+    sales: overlappingPageOf(found, query),
     numFound: found.length,
     breakdowns:
       query.get('facet') === 'true'

@@ -22,6 +22,7 @@ export function lotRecord(lot: Lot, language: Language) {
   const open = isOpen(lot);
   const withdrawn = lot.censorship === 'withdrawn';
   const sold = lot.outcome === 'sold' ? lot.price : undefined;
+  const date = timed && !open ? 0 : sale.type === 'ENDLESS' ? lot.end : sale.date;
   return {
     id: lot.id,
     saleId: sale.id,
@@ -32,7 +33,8 @@ export function lotRecord(lot: Lot, language: Language) {
     transportSize: 'M',
     num: lot.num,
     sous: lot.sous,
-    date: timed ? (open ? (sale.type === 'ENDLESS' ? lot.end : sale.date) : 0) : sale.date,
+    // Zero says that a timed lot is over.
+    date: lot.withoutDate && date ? undefined : date,
     timezone: 'Europe/Paris',
     description: lotText(lot, language),
     originalDescription: lotText(lot, 'fr'),

@@ -98,6 +98,9 @@ export interface Lot {
   low?: number;
   high?: number;
   withoutCurrency?: boolean;
+  withoutDate?: boolean;
+  /** Among the lots that somebody bids on. */
+  isListedTwice?: boolean;
   prosOnly?: boolean;
   censorship?: 'mature' | 'nazi' | 'withdrawn' | 'unpublished';
   photos: Photo[];

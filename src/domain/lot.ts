@@ -14,6 +14,15 @@ export function lotNumber({ num_, sous }: { readonly num_?: number; readonly sou
 /** Without a room: it ends by itself, at a time of its own. */
 export const isTimed = ({ saleType }: AnyLot) => saleType.name === 'ONLINE' || saleType.name === 'ENDLESS';
 
+interface Dated<Lot> {
+  readonly date?: number;
+  rebuild(changes: { date?: number }): Lot;
+}
+
+/** A lot without a date takes its sale's. Zero is a date: it says that a timed lot is over. */
+export const datedBy = <Lot extends Dated<Lot>>(lot: Lot, sale: { readonly date?: number } | undefined) =>
+  lot.rebuild({ date: lot.date ?? sale?.date });
+
 const soldAmount = (lot: AnyLot) => (lot.saleType.name === 'LIVE' ? lot.tenderingAmount : lot.result);
 
 const isSold = (lot: AnyLot) => (soldAmount(lot) ?? 0) >= 1;

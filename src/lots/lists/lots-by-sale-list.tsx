@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
+import { datedBy } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { SaleContext } from '#domain/sale-context';
 import { showable } from '#domain/showable';
@@ -8,6 +9,7 @@ import type { LotsBySale } from '#stores/user/lots-by-sale';
 import { colors } from '#theme/colors';
 import { SaleCard } from '../sales/sale-card';
 import { BatchListTile } from '../tiles/batch-list-tile';
+import { lotKeys } from './lot-keys';
 import styles from './lots-by-sale-list.module.css';
 
 interface Props {
@@ -20,28 +22,34 @@ interface Props {
 /** The user's lots under the cards of their sales, which stay in sight. It scrolls with the page around it. */
 export function LotsBySaleList({ sections, onLotTap, backgroundColor }: Props) {
   const shown = useMemo(() => sections.map(shownOf).filter(({ lots }) => lots.length > 0), [sections]);
-  return shown.map(({ saleId, sale, lots }) => (
-    <section key={saleId} className={styles.section}>
-      {sale && (
-        <div className={styles.sale}>
-          <Sale saleId={saleId} sale={sale} />
-        </div>
-      )}
-      <ul>
-        {lots.map(({ card, lot }) => (
-          <li key={lot.id} className={styles.lot}>
-            <BatchListTile lot={lot} onTap={() => onLotTap(card)} backgroundColor={backgroundColor} />
-          </li>
-        ))}
-      </ul>
-    </section>
-  ));
+  return shown.map(({ saleId, sale, lots }) => {
+    const keys = lotKeys(lots.map(({ lot }) => lot.id));
+    return (
+      <section key={saleId} className={styles.section}>
+        {sale && (
+          <div className={styles.sale}>
+            <Sale saleId={saleId} sale={sale} />
+          </div>
+        )}
+        <ul>
+          {lots.map(({ card, lot }, index) => (
+            <li key={keys[index]} className={styles.lot}>
+              <BatchListTile lot={lot} onTap={() => onLotTap(card)} backgroundColor={backgroundColor} />
+            </li>
+          ))}
+        </ul>
+      </section>
+    );
+  });
 }
 
 const shownOf = ({ saleId, sale, lots }: LotsBySale) => ({
   saleId,
   sale: showable(sale ? [sale] : [], SaleContext.fromSaleCard)[0],
-  lots: showable(lots, (card) => ({ card, lot: LotContext.fromDozLotCard(card) })),
+  lots: showable(lots, (one) => {
+    const card = datedBy(one, sale);
+    return { card, lot: LotContext.fromDozLotCard(card) };
+  }),
 });
 
 function Sale({ saleId, sale }: { saleId: number; sale: SaleContext }) {

@@ -21,13 +21,13 @@ const sections = async () =>
 test('the lots that the user bids on stand under their sales, and follow what is bid elsewhere', async () => {
   expect(await sections()).toEqual([
     [102, 102, 2],
-    [201, 201, 5],
+    [201, 201, 6],
   ]);
   house.sales.get(102).lots[0]!.orders.set(7001, { id: 1, amount: 100 });
   house.rules.add({ match: 'GET /dozVesko/sale-cards', patch: { sales: [] } });
   app.invalidate(getBiddedLotsProvider);
   expect(await sections()).toEqual([
     [102, undefined, 3],
-    [201, undefined, 5],
+    [201, undefined, 6],
   ]);
 });

@@ -1,3 +1,4 @@
+import { datedBy } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
 import { dataOf } from '#state/async';
@@ -67,8 +68,9 @@ export const lotIndexInListProvider = family((ref, { saleId, lotId }: LotAndSale
 export const liveLotContextProvider = family(
   (ref, { saleId, lotId }: LotAndSaleId) => {
     const lot = ref.watch(recordsProvider(saleId)).find(({ id }) => id === lotId);
-    const fees = ref.watch(liveSaleProvider(saleId))?.fees ?? 0;
-    return lot && showable([lot], (one) => LotContext.fromDozLotLive(one, saleId, fees))[0];
+    const sale = ref.watch(liveSaleProvider(saleId));
+    const fees = sale?.fees ?? 0;
+    return lot && showable([lot], (one) => LotContext.fromDozLotLive(datedBy(one, sale), saleId, fees))[0];
   },
   // Equal contexts can differ in what the lot was sold for.
   { same: Object.is },

@@ -1,3 +1,4 @@
+import { datedBy } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
 import { useTexts } from '#l10n/s';
@@ -10,6 +11,7 @@ import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { LiveLotTile } from './live-lot-tile';
 import styles from './live-lots-section.module.css';
+import { liveSaleProvider } from './live-providers';
 import { LoadingLot } from './other-layouts';
 
 /** The lots of the sale that the user follows or has an order on. */
@@ -18,6 +20,7 @@ export function LiveSaleMyLot({ saleId }: { saleId: number }) {
   const container = useContainer();
   const answer = useWatch(myLotsForSaleProvider(saleId));
   const cards = dataOf(answer);
+  const sale = useWatch(liveSaleProvider(saleId));
   if (answer.kind === 'loading' || (!cards && answer.isLoading)) {
     return (
       <div className={styles.message} aria-busy>
@@ -54,7 +57,7 @@ export function LiveSaleMyLot({ saleId }: { saleId: number }) {
   }
   return (
     <ul className={styles.few}>
-      {showable(cards, LotContext.fromDozLotCard).map((lot) => (
+      {showable(cards, (card) => LotContext.fromDozLotCard(datedBy(card, sale))).map((lot) => (
         <li key={lot.id}>
           <LiveLotTile saleId={lot.saleId} lot={lot} />
         </li>

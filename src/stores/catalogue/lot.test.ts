@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { LotContext } from '#domain/lot-context';
+import { startApp } from '../../../tests/start-app';
+import { getLotProvider } from './lot';
+
+test('a lot that comes without a date has its sale’s; a timed one that is over keeps its zero', async () => {
+  const { app, house } = await startApp();
+  const read = async (id: number) => LotContext.fromDozLot((await app.read(getLotProvider(id).future))!);
+  for (const id of [102021, 201022]) {
+    expect(await read(id)).toMatchObject({ date: house.sales.lot(id).sale.date, isClosed: false });
+  }
+  house.timed.close(house.sales.lot(201022));
+  app.invalidate(getLotProvider(201022));
+  expect(await read(201022)).toMatchObject({ date: 0, isClosed: true });
+});
