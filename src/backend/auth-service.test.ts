@@ -121,26 +121,45 @@ test('restores a session, then renews its access token once for all who ask', as
 test('an access token is renewed when less than five minutes are left', async () => {
   vi.spyOn(Date, 'now').mockReturnValue(1_800_000_000_000);
   answer = ({ path }) => ({
-    body: path.endsWith('sign-in') ? session(7, 300) : { accessToken: access(7, 3600) },
+    body: path.endsWith('sign-in') ? session(7, 900) : { accessToken: access(7, 3600) },
   });
   const { service } = start();
   await service.signIn('a@b.c', 'secret');
+  vi.mocked(Date.now).mockReturnValue(1_800_000_600_000);
   await service.tokens;
   expect(seen).toHaveLength(1);
-  vi.mocked(Date.now).mockReturnValue(1_800_000_001_000);
+  vi.mocked(Date.now).mockReturnValue(1_800_000_601_000);
+  await service.tokens;
+  await service.tokens;
+  expect(seen).toHaveLength(2);
+});
+
+test('where the clock is fast, a token is used for five minutes before the next one is asked for', async () => {
+  vi.spyOn(Date, 'now').mockReturnValue(1_800_000_000_000);
+  answer = ({ path }) => ({
+    body: path.endsWith('sign-in') ? session(7, -60) : { accessToken: access(7, -60) },
+  });
+  const { service } = start();
+  await service.signIn('a@b.c', 'secret');
+  vi.mocked(Date.now).mockReturnValue(1_800_000_299_000);
+  await service.tokens;
+  expect(seen).toHaveLength(1);
+  vi.mocked(Date.now).mockReturnValue(1_800_000_300_000);
   await service.tokens;
   await service.tokens;
   expect(seen).toHaveLength(2);
 });
 
 test('a token that is still good serves whoever can’t wait for the new one', async () => {
-  const own = session(7, 200);
+  const own = session(7, 500);
   answer = ({ path }) => (path.endsWith('sign-in') ? { body: own } : new Promise<never>(() => {}));
   const { service } = start();
   await service.signIn('a@b.c', 'secret');
-  const asked = Date.now();
+  const now = Date.now();
+  vi.spyOn(Date, 'now').mockReturnValue(now + 300_000);
+  const asked = performance.now();
   expect((await service.tokens)?.id?.val).toBe(own.accessToken.val);
-  expect(Date.now() - asked).toBeLessThan(5000);
+  expect(performance.now() - asked).toBeLessThan(5000);
 });
 
 test.each([

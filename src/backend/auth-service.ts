@@ -29,7 +29,10 @@ export interface Tokens {
 }
 
 const entry = 'refreshToken';
-/** An access token with less than this left is renewed before it is used. */
+/**
+ * An access token with less than this left is renewed before it is used, unless it is younger than this: where the
+ * phone's clock is fast, each new one looks old.
+ */
 const reserve = 300_000;
 /** One with more than this left serves whoever has waited `patience` for the new one: they may be bidding. */
 const enough = 30_000;
@@ -55,6 +58,8 @@ export class AuthService {
   private readonly initialized: Promise<void>;
   /** Each session is an object of its own, so that late answers can tell whether theirs still runs. */
   private current: Tokens = {};
+  /** When the access token came; 0 without one. */
+  private renewedAt = 0;
   private refreshing: { token: string; done: Promise<void> } | undefined;
   private stored: Promise<unknown> = Promise.resolve();
   private readonly api: AuthTyrnApi;
@@ -126,7 +131,8 @@ export class AuthService {
   }
 
   async updatePassword(newPassword: string, oldPassword: string): Promise<void> {
-    await this.tokens;
+    // Nothing renews a token that is refused here.
+    await this.refresh();
     const body = TyrnChangePasswordRequest.build({
       newPassword: passwordIn(newPassword),
       oldPassword: passwordIn(oldPassword),
@@ -182,7 +188,7 @@ export class AuthService {
     if (!id && refresh === undefined) return undefined;
     if (!id) await this.refresh();
     const left = (this.current.id?.exp ?? 0) * 1000 - Date.now();
-    if (left < reserve) {
+    if (left < reserve && Date.now() - this.renewedAt >= reserve) {
       const renewed = this.refresh();
       await (left > enough ? Promise.race([renewed, wait(patience)]) : renewed);
     }
@@ -227,6 +233,7 @@ export class AuthService {
       return;
     }
     this.current = tokens;
+    this.renewedAt = tokens.id ? Date.now() : 0;
     updateAuthorizationHeaderForClient(this.services.client, tokens.id?.val);
     this.services.stream.add(tokens);
   }
