@@ -118,33 +118,21 @@ test('restores a session, then renews its access token once for all who ask', as
   expect(published).toEqual([{ refresh: stored }, one]);
 });
 
-test('an access token is renewed when less than five minutes are left', async () => {
-  vi.spyOn(Date, 'now').mockReturnValue(1_800_000_000_000);
+test.each([
+  ['less than five minutes are left', 900, 600_000],
+  ['it is five minutes old, where the clock is fast', -60, 299_000],
+])('an access token is renewed once %s', async (_, left, used) => {
+  const began = 1_800_000_000_000;
+  vi.spyOn(Date, 'now').mockReturnValue(began);
   answer = ({ path }) => ({
-    body: path.endsWith('sign-in') ? session(7, 900) : { accessToken: access(7, 3600) },
+    body: path.endsWith('sign-in') ? session(7, left) : { accessToken: access(7, left) },
   });
   const { service } = start();
   await service.signIn('a@b.c', 'secret');
-  vi.mocked(Date.now).mockReturnValue(1_800_000_600_000);
+  vi.mocked(Date.now).mockReturnValue(began + used);
   await service.tokens;
   expect(seen).toHaveLength(1);
-  vi.mocked(Date.now).mockReturnValue(1_800_000_601_000);
-  await service.tokens;
-  await service.tokens;
-  expect(seen).toHaveLength(2);
-});
-
-test('where the clock is fast, a token is used for five minutes before the next one is asked for', async () => {
-  vi.spyOn(Date, 'now').mockReturnValue(1_800_000_000_000);
-  answer = ({ path }) => ({
-    body: path.endsWith('sign-in') ? session(7, -60) : { accessToken: access(7, -60) },
-  });
-  const { service } = start();
-  await service.signIn('a@b.c', 'secret');
-  vi.mocked(Date.now).mockReturnValue(1_800_000_299_000);
-  await service.tokens;
-  expect(seen).toHaveLength(1);
-  vi.mocked(Date.now).mockReturnValue(1_800_000_300_000);
+  vi.mocked(Date.now).mockReturnValue(began + used + 1000);
   await service.tokens;
   await service.tokens;
   expect(seen).toHaveLength(2);
