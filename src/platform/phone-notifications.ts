@@ -101,11 +101,19 @@ export function follow(onOpened: (message: PushMessage) => void): () => void {
   };
 }
 
+let lastId = 0;
+
+/** A notice replaces the one with its number: that may have come in the same moment, or before the last start. */
+function nextId(): number {
+  lastId = Math.max(Date.now(), lastId + 1);
+  return lastId % 2 ** 31;
+}
+
 /** Shows a message that the phone leaves to the app. */
 async function show(plugin: LocalNotificationsPlugin, message: PushMessage) {
   const { title, body } = message.notification ?? {};
   if (!title) return;
   // Without the last one the phone would send the user to its settings for alarms first.
   const notification = { title, body, extra: message, channelId: channel.id, isExactNotification: false };
-  await plugin.schedule({ notifications: [{ ...notification, id: Date.now() % 2 ** 31 }] });
+  await plugin.schedule({ notifications: [{ ...notification, id: nextId() }] });
 }
