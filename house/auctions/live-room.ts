@@ -26,7 +26,7 @@ import {
 } from '../world/sale';
 import type { User } from '../world/user';
 import { finish } from './endings';
-import { isAffordable, isRegistered, movedLimits } from './registrations';
+import { isAffordable, isRegistered, movedLimits, remainingLimit } from './registrations';
 
 type Message = MessageInitShape<typeof LiveBiddingMessageSchema>;
 
@@ -200,9 +200,12 @@ export class LiveRoom {
 
   private syncLimits(limits: Record<string, number>): void {
     for (const client of this.line.clients) {
-      const maxAmount = limits[hashOf(client.user?.id) ?? ''];
-      if (maxAmount !== undefined)
-        this.line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client: { maxAmount } }, [client]);
+      const { user } = client;
+      if (!user?.registrations.has(this.sale.id)) continue;
+      const hasNoLimit = remainingLimit(user, this.sale) === undefined;
+      const maxAmount = limits[hashOf(user.id)!];
+      if (hasNoLimit || maxAmount !== undefined)
+        this.line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client: { maxAmount, hasNoLimit } }, [client]);
     }
   }
 

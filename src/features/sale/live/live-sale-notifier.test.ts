@@ -308,12 +308,17 @@ test('a line is not opened for those who have left, and not twice for those who 
   expect(room().line.clients.size).toBe(0);
 });
 
-test('a limit of 0 counts, a message without one does not; a registration changes the place in the room', async () => {
+test('a limit of 0 counts, none at all changes nothing; a registration changes the place in the room', async () => {
   await isIn();
   const limit = () => app.read(remainingLimitProvider(saleId));
   await expect.poll(limit).toBe(5000);
   const tell = (client?: object) => room().line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client });
+  tell({ maxAmount: 4000 });
   tell();
+  tell({ hasNoLimit: true });
+  room().say('Welcome');
+  await expect.poll(state).toMatchObject({ infoMessages: [{ content: 'Welcome' }] });
+  expect(limit()).toBe(4000);
   tell({});
   await expect.poll(limit).toBe(0);
 

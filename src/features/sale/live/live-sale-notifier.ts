@@ -276,7 +276,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     this.lastHeard = Date.now();
     switch (message.type) {
       case Type.SYNC_PAYMENT_LIMIT:
-        if (message.client) {
+        if (message.client && !message.client.hasNoLimit) {
           this.ref.read(remainingLimitProvider(this.saleId).notifier).state = message.client.maxAmount;
         }
         return;
