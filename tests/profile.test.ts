@@ -3,6 +3,8 @@ import { openApp } from './app';
 
 test('a buyer changes the password and asks for the deletion of the account', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/profile' });
+  // The house may leave the account's number out of the record.
+  house.rules.add({ match: 'GET /dozVesko/users', patch: { userId: null } });
   const open = (name: string) => page.getByRole('button', { name }).click();
   await open('ACCOUNT INFORMATION');
   await open('PASSWORD');

@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
-import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
-import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelGap } from '#theme/basics/gap';
@@ -72,9 +71,9 @@ function AnonymizeForm({ automatic }: { automatic: boolean }) {
   const container = useContainer();
   const navigator = useNavigator();
   const { id } = useLayer();
-  const accountNumber = useWatch(userDetailsProvider, (user) => dataOf(user)?.userId);
+  const accountNumber = useWatch(authUserIdProvider);
   const [typed, setTyped] = useState('');
-  if (accountNumber === undefined) return <VantorelLoader size="regular" />;
+  if (accountNumber === undefined) return null;
   const remove = async () => {
     const notifier = container.read(anonymizeNotifierProvider.notifier);
     await notifier.requestAnonymize();

@@ -1,6 +1,8 @@
+import { authUserIdProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
 import { useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
+import { useWatch } from '#state/react';
 import {
   ProfilePage,
   ProfilePageError,
@@ -14,13 +16,14 @@ import {
 export function IdentifiantPage() {
   const s = useTexts();
   const navigator = useNavigator();
+  const accountNumber = useWatch(authUserIdProvider);
   const details = useUserRecord();
   const user = dataOf(details);
   return (
     <ProfilePage title={s.identifiant}>
       {user ? (
         <>
-          <ProfileTile title={s.profilAccountNumber} value={String(user.userId ?? '')} />
+          <ProfileTile title={s.profilAccountNumber} value={String(accountNumber ?? '')} />
           <ProfileSeparator />
           <ProfileTile title={s.profilEmail} value={user.mail ?? ''} />
           <ProfileSeparator />
