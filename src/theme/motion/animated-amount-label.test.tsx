@@ -65,3 +65,17 @@ test('a new leading digit is there at once; a change on the way goes on from whe
   await expect.poll(digits).toBe('990');
   await expect.poll(restsAt).toBe(true);
 });
+
+test('digits that still roll when the next amount comes go on from where they are', async () => {
+  const { screen, digits } = await open(990);
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
+  await screen.rerender(label(1900));
+  const draw = frames.mock.lastCall![0];
+  for (const time of [5000, 5150]) draw(time);
+  const before = digits();
+  // Amounts in quick succession don't roll.
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await screen.rerender(label(1950));
+  frames.mockRestore();
+  expect(digits()).toBe(before);
+});

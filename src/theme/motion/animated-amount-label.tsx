@@ -58,9 +58,11 @@ export function VantorelAnimatedAmountLabel(props: Props) {
       for (const cell of cells) {
         const place = known.get(Number(cell.dataset.place))!;
         if (place.rests) continue;
-        if (now !== undefined) place.start ??= now;
-        const passed = Math.min(1, ((now ?? 0) - (place.start ?? now ?? 0)) / duration);
-        place.at = place.from + (place.to - place.from) * passed;
+        if (now !== undefined) {
+          place.start ??= now;
+          const passed = Math.min(1, (now - place.start) / duration);
+          place.at = place.from + (place.to - place.from) * passed;
+        }
         place.rests = place.at === place.to;
         moves ||= !place.rests;
         roll(cell, place.at);
