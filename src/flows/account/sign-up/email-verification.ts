@@ -1,4 +1,8 @@
-import { ExpiredSignUpCodeException, InvalidSignUpCodeException } from '#backend/auth_api/exceptions';
+import {
+  ExpiredSignUpCodeException,
+  InvalidSignUpCodeException,
+  InvalidUserException,
+} from '#backend/auth_api/exceptions';
 import { authProvider } from '#backend/session';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -40,9 +44,7 @@ export class EmailVerificationNotifier extends BaseNotifier<EmailVerificationSta
       this.state = { kind: 'failedEmailValidation', emailValidationCodeError: reasonOf(error as Error) };
       return;
     }
-    this.ref.read(signUpProvider.notifier).forgetPassword();
-    this.state = { kind: 'successEmailValidation' };
-    await this.completeRecord();
+    await this.goOn();
   }
 
   /** Tells whether another code is on its way. */
@@ -51,6 +53,15 @@ export class EmailVerificationNotifier extends BaseNotifier<EmailVerificationSta
     try {
       await this.ref.read(signUpProvider.notifier).resendSignUpCode(captchaToken);
     } catch (error) {
+      if (this.isBusyOrDone) return false;
+      // Who has confirmed the address elsewhere needs no code any more.
+      if ((error as Error).cause instanceof InvalidUserException) {
+        this.state = { kind: 'waitingForEmailValidation' };
+        if (await this.signIn()) {
+          await this.goOn();
+          return false;
+        }
+      }
       this.logger.severe('No other code was sent', error);
       this.state = { kind: 'resendSignUpCodeFailed' };
       return false;
@@ -64,17 +75,28 @@ export class EmailVerificationNotifier extends BaseNotifier<EmailVerificationSta
   }
 
   private async confirm(code: string) {
-    const auth = this.ref.read(authProvider.notifier);
     try {
-      await auth.confirmSignUp(code, this.email);
+      await this.ref.read(authProvider.notifier).confirmSignUp(code, this.email);
     } catch (error) {
       this.answerWasLost ||= reasonOf(error as Error) === 'unknow';
-      if (!this.answerWasLost) throw error;
-      const { password } = this.ref.read(signUpProvider);
-      await auth.signIn(this.email, password.text).catch(() => {
-        throw error;
-      });
+      if (!this.answerWasLost || !(await this.signIn())) throw error;
     }
+  }
+
+  /** With the password that was typed for the sign-up; tells whether the house takes it. */
+  private async signIn(): Promise<boolean> {
+    const { password } = this.ref.read(signUpProvider);
+    const signingIn = this.ref.read(authProvider.notifier).signIn(this.email, password.text);
+    return signingIn.then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private async goOn() {
+    this.ref.read(signUpProvider.notifier).forgetPassword();
+    this.state = { kind: 'successEmailValidation' };
+    await this.completeRecord();
   }
 
   private async completeRecord() {

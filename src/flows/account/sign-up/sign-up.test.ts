@@ -96,6 +96,21 @@ test('a captcha that is demanded only since is noticed when another code is aske
   expect(await app.read(requiresCaptchaProvider.future)).toBe(true);
 });
 
+test('asking for another code lets in whoever has confirmed the address elsewhere meanwhile', async () => {
+  await filledIn().signUpAndSendEmail();
+  const user = house.people.byEmail(email)!;
+  Object.assign(user, { confirmed: true, codes: {} });
+  const notifier = app.read(emailVerificationProvider.notifier);
+  await notifier.updateEmailValidationCode('123456');
+  expect(verification()).toMatchObject({ emailValidationCodeError: 'incorrectCode' });
+  house.rules.add({ match: 'POST /tyrn/sign-in', cut: true, times: 1 });
+  await notifier.resendSignUpCode(undefined);
+  expect(verification().kind).toBe('resendSignUpCodeFailed');
+  await notifier.resendSignUpCode(undefined);
+  expect(verification().kind).toBe('successEmailValidation');
+  expect(app.read(isAuthenticatedProvider)).toBe(true);
+});
+
 test('an address with an account is refused', async () => {
   filledIn().updatePersonalForm({ email: 'buyer@example.test' });
   await app.read(signUpProvider.notifier).signUpAndSendEmail();
