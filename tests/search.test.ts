@@ -5,12 +5,18 @@ import { layersAtRest, swipeToNext } from './swipe';
 const results = /^\d+ Results$/;
 
 test('from a search with a filter to a lot, and back to where the list was left', async () => {
-  const { page } = await openApp();
+  const { page, house } = await openApp();
   await page.getByRole('button', { name: 'Find an object' }).click();
   const field = page.getByRole('textbox', { name: 'Find an object' });
   await expect.poll(() => field.evaluate((input) => input === document.activeElement)).toBe(true);
+  const twice = { query: ['Vasarely', 'Vasarely'] };
+  house.rules.add({ match: 'GET /suggestion', query: { query: 'vas' }, patch: twice });
+  await field.fill('vas');
+  const suggested = page.getByRole('button', { name: 'Vasarely' });
+  await suggested.first().waitFor();
   await field.fill('vase');
   await page.getByRole('button', { name: /^Vases$/ }).waitFor();
+  await expect.poll(() => suggested.count()).toBe(0);
   await field.press('Enter');
   const count = page.getByText(results);
   const all = Number.parseInt((await count.textContent())!, 10);

@@ -133,7 +133,7 @@ function SuggestionWidget(props: Props & { suggestions: SuggestionResponse }) {
   return (
     <>
       <ul>
-        {suggestions.query?.map((text) => (
+        {[...new Set(suggestions.query)].map((text) => (
           <SuggestionRow key={text} text={text} onTap={() => searchFor(text)} />
         ))}
       </ul>

@@ -97,6 +97,17 @@ test('further pages and late country names leave the choices in place', async ()
   expect(pages().kind).toBe('fullyLoaded');
 });
 
+test('the list goes on to its last sale, with each sale once', async () => {
+  const sale = house.sales.get(105);
+  const added = Array.from({ length: 22 }, (_, index) => 901 + index);
+  for (const id of added) house.sales.add({ ...sale, id });
+  await open();
+  while (pages().kind === 'partiallyLoaded') await planning.loadSales();
+  expect(pages().kind).toBe('fullyLoaded');
+  expect(ids().filter((id) => id > 900)).toEqual(added);
+  expect(new Set(ids()).size).toBe(ids().length);
+});
+
 test('registered sales are shown from today on; a faulty one is left out, a failed list says so', async () => {
   const report = vi
     .spyOn(app.read(errorMonitoringServiceProvider), 'captureException')

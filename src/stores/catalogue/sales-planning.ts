@@ -11,7 +11,7 @@ import { showable } from '#domain/showable';
 import { localDay } from '#l10n/dates';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
+import { itemsOf, PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
 import { provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
 import { registrationsProvider } from '../bidding/registrations';
@@ -53,9 +53,12 @@ export const shownPages = (state: SalesPlanningState): Pages<SaleContext | Mobil
 /** The country that stands for the house's own venue. */
 const ownVenue = -1;
 
-function shownOf(cards: readonly DozSaleCard[]) {
-  const items = showable(cards, SaleContext.fromSaleCard);
-  return { items, leftOut: cards.length - items.length };
+/** Each sale once: the house's list may move on between two pages. */
+function shownOf(cards: readonly DozSaleCard[], before: readonly SaleContext[] = []) {
+  const sales = showable(cards, SaleContext.fromSaleCard);
+  const listed = new Set(before.map(({ id }) => id));
+  const items = sales.filter(({ id }) => !listed.has(id) && listed.add(id));
+  return { items, leftOut: cards.length - sales.length };
 }
 
 /** When the calendar last changed, in milliseconds since the epoch. */
@@ -112,7 +115,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
       {
         reset,
         mapError: () => SalesPlanningErrorReason.unknown,
-        fetch: async (page) => {
+        fetch: async (page, before) => {
           if (tab === 'mySubscriptions') {
             const answer = await this.fetchRegisteredSales(reset);
             offered = {};
@@ -126,7 +129,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
           const { breakdowns, numFound, sales } = data;
           // Only some answers say what can be filtered; the others leave the choices as they are.
           if (breakdowns) offered = { offer: { totalResults: numFound ?? 0, breakdowns } };
-          return { kind: 'success', ...shownOf(sales), count: numFound ?? sales.length };
+          return { kind: 'success', ...shownOf(sales, itemsOf(before)), count: numFound ?? sales.length };
         },
       },
     );
