@@ -3,6 +3,7 @@ import { authProvider } from '#backend/session';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
+import { register } from '../../../house/auctions/registrations';
 import type { House } from '../../../house/house';
 import { startApp } from '../../../tests/start-app';
 import { countryListFutureProvider } from './countries';
@@ -136,6 +137,22 @@ test('registered sales are shown from today on; a faulty one is left out, a fail
   await app.read(authProvider.notifier).signOut();
   await expect.poll(() => pages().kind).toMatch(/Failed/);
   expect(ids()).toEqual([]);
+});
+
+test('hundreds of registrations are asked for by the hundred, and stand by date', async () => {
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  const sale = house.sales.get(105);
+  for (let id = 901; id <= 1500; id++) {
+    house.sales.add({ ...sale, id, date: sale.date + ((id * 7) % 600) });
+    register(house, buyer, house.sales.get(id));
+  }
+  await open();
+  await planning.selectTab('mySubscriptions');
+  expect(ids().filter((id) => id > 900)).toHaveLength(600);
+  const dates = itemsOf(pages()).map(({ date }) => date);
+  expect(dates).toEqual(dates.toSorted((a, b) => a - b));
+  const lengths = asked('sale-cards').map((query) => query.getAll('saleIds').length);
+  expect(Math.max(...lengths)).toBe(400);
 });
 
 test('an answer without sales is a failure', async () => {

@@ -15,6 +15,7 @@ import { itemsOf, PageLoads, type Paginated, type PaginatedUpdate } from '#state
 import { provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
 import { registrationsProvider } from '../bidding/registrations';
+import { loadSaleCards } from '../user/sale-cards';
 import { labelledFilters } from './facets';
 import { emptySelection, type ListFilters, type SelectedFiltersState } from './lot-filters';
 
@@ -226,11 +227,9 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     await ref.read(sessionRestoredProvider.future);
     if (refresh) ref.invalidate(registrationsProvider.future);
     const registrations = await ref.read(registrationsProvider.future);
-    const api = await ref.read(unauthenticatedSaleApiProvider.future);
-    const saleIds = registrations.flatMap(({ saleId }) => saleId ?? []);
-    const { data } = await api.getSaleCards({ lang: ref.read(shortApiLangProvider), saleIds });
+    const cards = await loadSaleCards(ref, ref.read(shortApiLangProvider), registrations);
     const today = new Date().setHours(0, 0, 0, 0) / 1000;
-    const items = shownOf(data?.sales ?? []).items.filter(({ date }) => date >= today);
+    const items = shownOf(cards).items.filter(({ date }) => date >= today);
     return { kind: 'success', items, count: items.length };
   }
 

@@ -3,7 +3,8 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { asyncFamily, dataOf } from '#state/async';
 import { family } from '#state/provider';
-import { type LotsBySale, saleCardsFor } from './lots-by-sale';
+import type { LotsBySale } from './lots-by-sale';
+import { saleCardsFor } from './sale-cards';
 
 /** Whether the lots' sales are still to come. */
 export type FavorisType = 'future' | 'past';
@@ -16,8 +17,6 @@ export const favoritesByPeriodProvider = asyncFamily(async (ref, type: FavorisTy
   return (await api.getUserFavoriteLots({ type })).data?.lots ?? [];
 });
 
-const saleIdsOf = (lots: readonly DozLotCard[]) => [...new Set(lots.map(({ saleId }) => saleId))];
-
 const none: readonly DozLotCard[] = [];
 
 /** Those at hand, while others may be on their way. */
@@ -27,7 +26,7 @@ export const getFavorisGridByType = family(
 
 export const getSaleCardsForFavoritesProvider = asyncFamily(async (ref, type: FavorisType) => {
   const lots = await ref.watch(favoritesByPeriodProvider(type).future);
-  return saleCardsFor(ref, saleIdsOf(lots));
+  return saleCardsFor(ref, lots);
 });
 
 /** Endless sales go on: whether a lot of theirs is still to come depends on the lot itself. */
@@ -44,7 +43,7 @@ export const getFavorisBySaleByType = family((ref, type: FavorisType): readonly 
   const lots = ref.watch(getFavorisGridByType(type)).filter(belongsTo(type));
   const cards = ref.watch(getSaleCardsForFavoritesProvider(type));
   const sales = dataOf(cards)?.map((sale) => ({ saleId: sale.saleId, sale }));
-  const ids = cards.kind === 'error' ? saleIdsOf(lots) : [];
+  const ids = cards.kind === 'error' ? [...new Set(lots.map(({ saleId }) => saleId))] : [];
   const sections = (sales ?? ids.map((saleId) => ({ saleId })))
     .map((section) => ({ ...section, lots: lots.filter(({ saleId }) => saleId === section.saleId) }))
     .filter((section) => section.lots.length > 0);

@@ -23,6 +23,9 @@ test('the lots that the user bids on stand under their sales, and follow what is
     [102, 102, 2],
     [201, 201, 6],
   ]);
+  expect(house.log.read({ match: 'sale-cards' })).toMatchObject([
+    { query: '?lang=en&saleIds=102&saleIds=201' },
+  ]);
   house.sales.get(102).lots[0]!.orders.set(7001, { id: 1, amount: 100 });
   house.rules.add({ match: 'GET /dozVesko/sale-cards', patch: { sales: [] } });
   app.invalidate(getBiddedLotsProvider);

@@ -2,7 +2,8 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { asyncProvider } from '#state/async';
-import { type LotsBySale, saleCardsFor } from './lots-by-sale';
+import type { LotsBySale } from './lots-by-sale';
+import { saleCardsFor } from './sale-cards';
 
 /** The lots that the user has won. */
 export const wonBidsProvider = asyncProvider(
@@ -26,10 +27,7 @@ export const getBiddedLotsProvider = asyncProvider(
 
 export const getSaleCardsForBiddedLotsProvider = asyncProvider(async (ref) => {
   const lots = await ref.watch(getBiddedLotsProvider.future);
-  return saleCardsFor(
-    ref,
-    lots.map(({ saleId }) => saleId),
-  );
+  return saleCardsFor(ref, lots);
 });
 
 /** Those lots grouped by sale, in the order in which the sales occur. */
