@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { remainingLimit } from '../house/auctions/registrations';
 import { nextAmount } from '../house/world/sale';
 import { openApp } from './app';
+import { gate } from './gate';
 
 test('an automatic bid is placed, raised and cancelled once each, however bad the line and hasty the finger', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/201024' });
@@ -84,4 +85,54 @@ test('who leads by hand past an old automatic bid places a new one with what the
   await page.getByRole('button', { name: 'Confirm' }).click();
   await page.getByRole('button', { name: 'Autobid at €700' }).waitFor();
   expect(lot.orders.get(buyer.id)?.amount).toBe(700);
+});
+
+test('a sheet for an order closes by itself once that has won or is cancelled elsewhere, not before', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/201041' });
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  buyer.registrations.get(201)!.limit = undefined;
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const sheetsAreClosed = () => expect.poll(() => page.getByRole('dialog').count()).toBe(0);
+  await button('Understood').click();
+  const openOrder = async (id: number, amount: number) => {
+    const lot = Object.assign(house.sales.lot(id), { start: 100, price: 0, leader: undefined });
+    house.timed.order(buyer, lot, amount);
+    await page.goto(`/sales/lot/${id}`);
+    await button(`Autobid at €${amount}`).waitFor();
+    return lot;
+  };
+
+  const won = await openOrder(201041, 100);
+  await button('Autobid at €100').click();
+  await button('Delete').click();
+  await button('Cancel autobid').waitFor();
+  house.timed.close(won);
+  await sheetsAreClosed();
+  await page.getByText('You have won this lot !').waitFor();
+  expect(await page.getByText('Automatic auction delete').count()).toBe(0);
+  expect(house.log.read({ match: '/delete' })).toEqual([]);
+
+  const cancelled = await openOrder(201042, 500);
+  cancelled.orders.delete(buyer.id);
+  await button('Autobid at €500').click();
+  await button('Autobid').waitFor();
+  await sheetsAreClosed();
+
+  const outbid = await openOrder(201043, 500);
+  await button('Autobid at €500').click();
+  await button('Modify').click();
+  house.timed.outbid(outbid, 9001, 600);
+  await page.getByText('Ongoing sale: €600').waitFor();
+  await page.getByPlaceholder('Amount').fill('700');
+  await button('Confirm').click();
+  const [answer, lists] = [gate(), 'GET /dozVesko/absentee-bids'];
+  house.rules.add({ match: 'POST /autobids/{lotId}/edit', until: answer.opened });
+  await button('Confirm').click();
+  const before = house.log.read({ match: lists }).length;
+  house.timed.close(outbid);
+  await expect.poll(() => house.log.read({ match: lists }).length).toBeGreaterThan(before);
+  expect(await page.getByText('You wish to bid up to €700').isVisible()).toBe(true);
+  answer.open();
+  await page.getByText('Lot is closing or already closed').waitFor();
+  await sheetsAreClosed();
 });

@@ -1,13 +1,19 @@
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, useEffect, useEffectEvent, useState } from 'react';
 import type { Behind } from '#domain/doors';
 import { LotContext } from '#domain/lot-context';
 import { type S, useTexts } from '#l10n/s';
 import { LotInfoInDialog } from '#lots/lot-info-in-dialog';
-import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
+import { onlineLotKey } from '#lots/tiles/online-lot-key';
+import { navigatorProvider, useIsTop, useLayer, useNavigator } from '#navigation/react';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import type { Provider } from '#state/provider';
-import { useContainer } from '#state/react';
-import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
+import { useContainer, useListen, useWatch } from '#state/react';
+import { isOnlineLotClosedFromSocketProvider } from '#stores/bidding/online-lot';
+import {
+  areUserBidsKnownProvider,
+  userBidsNotifierProvider,
+  userOrderForLot,
+} from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { classNames } from '#theme/class-names';
 import { VantorelButton } from '#theme/controls/button';
@@ -185,6 +191,27 @@ function OrderWarningDialog({ lot }: Props) {
   );
 }
 
+/** Closes its sheet once the order has won or another device has cancelled it: there is nothing left to change. */
+function HeldOrder({ lot, children }: Props & { children: ReactElement }) {
+  const container = useContainer();
+  const close = useClose();
+  const isGone = useWatch(userOrderForLot(lot.id)) === undefined;
+  const isKnown = useWatch(areUserBidsKnownProvider);
+  const isSending = useAutobid(lot).state.kind === 'loading';
+  // What lies over the sheet would close with it, and may be a payment.
+  const isTop = useIsTop();
+  const isOver = isGone && isKnown && !isSending && isTop;
+  const leave = useEffectEvent(close);
+  useEffect(() => {
+    if (isOver) leave();
+  }, [isOver]);
+  // An order that wins at its very amount moves no limit, and nothing else tells of it.
+  useListen(isOnlineLotClosedFromSocketProvider(onlineLotKey.fromContext(lot)), () => {
+    void container.read(userBidsNotifierProvider.notifier).reload();
+  });
+  return children;
+}
+
 function OrderSheet({ children }: { children: ReactElement }) {
   useCloseWithUser();
   return children;
@@ -206,8 +233,10 @@ async function show(ref: Reader, lot: LotContext, title: (s: S) => string, conte
 }
 
 async function modify(ref: Reader, lot: LotContext, title: (s: S) => string, content: ReactElement) {
-  if (await show(ref, lot, title, content)) {
-    await show(ref, lot, (s) => s.deleteOrderTranslations, <DeleteAutobidModal lot={lot} />);
+  const showHeld = (title: (s: S) => string, content: ReactElement) =>
+    show(ref, lot, title, <HeldOrder lot={lot}>{content}</HeldOrder>);
+  if (await showHeld(title, content)) {
+    await showHeld((s) => s.deleteOrderTranslations, <DeleteAutobidModal lot={lot} />);
   }
 }
 

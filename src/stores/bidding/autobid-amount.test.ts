@@ -61,6 +61,8 @@ test('the amount that was confirmed is sent, whatever is typed, told or tapped m
   notifier.updateAmount('9');
   notifier.updateAmount('');
   expect(state()).toEqual({ kind: 'notInitialize' });
+  expect(await notifier.deleteAutoBid()).toBe(false);
+  expect(house.log.read({ match: '/delete' })).toEqual([]);
   notifier.updateAmount(String(amount));
   notifier.confirmationNumberState();
   notifier.updateAmount('1');

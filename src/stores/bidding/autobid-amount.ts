@@ -142,8 +142,6 @@ export class AutobidAmountValidationNotifier extends BaseNotifier<AmountValidati
 
   async deleteAutoBid(): Promise<boolean> {
     const { state } = this;
-    // Cancelled elsewhere already.
-    if (state.kind === 'notInitialize') return true;
     if (state.kind !== 'register') return false;
     return this.send(state.amount, 'deleteAutobidOnline', 'deleteAutobidLive');
   }
