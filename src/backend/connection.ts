@@ -12,6 +12,7 @@ interface ConnectionOptions<S extends DescMessage> {
   url: string;
   schema: S;
   logger: Logger;
+  onOpen?(): void;
   onMessage(message: MessageShape<S>): void;
 }
 
@@ -30,6 +31,7 @@ export class Connection<S extends DescMessage> {
     this.socket.binaryType = 'arraybuffer';
     this.socket.onopen = () => {
       for (const frame of this.waiting.splice(0)) this.socket.send(frame);
+      options.onOpen?.();
     };
     this.socket.onmessage = ({ data }) => {
       const message = this.decode(data);

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, createServer } from 'node:net';
 import { create, fromBinary, type MessageInitShape, toBinary } from '@bufbuild/protobuf';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Logger } from '#platform/log';
 import type { Tokens } from './auth-service';
@@ -195,19 +195,33 @@ test('timed sales: a silent connection counts as lost, once', async () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('timed sales: a connection on which the house never says how the lots stand is lost, too', async () => {
+test('timed sales: an opening may take 17 seconds, and the first word of how all lots stand 60', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
-  const socket = new OnlineEventSocket(baseUrl, new Logger('OnlineEventSocket'));
+  const deaf = createServer().listen(0);
+  onTestFinished(() => void deaf.close());
+  await once(deaf, 'listening');
+  const address = `http://127.0.0.1:${(deaf.address() as AddressInfo).port}`;
+  const socket = new OnlineEventSocket(address, new Logger('OnlineEventSocket'));
   const handlers = onlineHandlers();
+  const isLostAfter = async (running: Promise<void>, wait: number) => {
+    vi.advanceTimersByTime(wait);
+    await new Promise((done) => setTimeout(done, 20));
+    expect(handlers.disconnectionHandler).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1000);
+    await running;
+    expect(handlers.disconnectionHandler).toHaveBeenCalledTimes(1);
+    handlers.disconnectionHandler.mockClear();
+  };
+  await isLostAfter(socket.start(handlers), 17_000);
+
   const connecting = nextOnline();
-  const running = socket.start(handlers);
+  const running = new OnlineEventSocket(baseUrl, new Logger('OnlineEventSocket')).start(handlers);
   const room = await connecting;
-  vi.advanceTimersByTime(17_000);
+  await expect.poll(() => room.messages).toHaveLength(1);
+  vi.advanceTimersByTime(50_000);
   room.say({ type: OnlineEvent_Type.PING });
   await expect.poll(() => room.messages).toHaveLength(2);
-  vi.advanceTimersByTime(1000);
-  await running;
-  expect(handlers.disconnectionHandler).toHaveBeenCalledTimes(1);
+  await isLostAfter(running, 10_000);
 });
 
 test('timed sales: once disposed, only resuming connects again', async () => {

@@ -9,14 +9,18 @@ export interface OnlineEventHandlers {
   disconnectionHandler(): void;
 }
 
+/** In milliseconds, for the opening as for all that follows the house's first word. */
 const longestSilence = 17_000;
+/** That word tells of all lots of the house at once: on a slow line it takes long. */
+const longestInit = 60_000;
 
 /** One connection for all timed sales. It never connects again by itself: its owner waits, then starts it. */
 export class OnlineEventSocket {
   private readonly url: string;
   private connection: Connection<typeof OnlineEventSchema> | undefined;
   private isDisposed = false;
-  private lastFrame = 0;
+  /** When the connection counts as lost unless the house has said something. */
+  private deadline = 0;
   /** Until the house has told how all lots stand, its pings don't count as life. */
   private isInitiated = false;
   private watchdog: ReturnType<typeof setInterval> | undefined;
@@ -41,6 +45,7 @@ export class OnlineEventSocket {
       url: this.url,
       schema: OnlineEventSchema,
       logger,
+      onOpen: () => this.allow(longestInit),
       onMessage: (event) => this.eventMiddleware(event, eventHandler),
     });
     this.connection = connection;
@@ -88,7 +93,7 @@ export class OnlineEventSocket {
 
   private eventMiddleware(event: OnlineEvent, eventHandler: OnlineEventHandlers['eventHandler']) {
     this.isInitiated ||= event.type === OnlineEvent_Type.INIT;
-    if (this.isInitiated) this.lastFrame = Date.now();
+    if (this.isInitiated) this.allow(longestSilence);
     if (event.type === OnlineEvent_Type.PING) {
       this.sendMessage({ type: OnlineEvent_Type.PONG, pong: { ts: event.ping?.ts ?? 0 } });
     } else if (event.type === OnlineEvent_Type.CLOSE) {
@@ -98,11 +103,15 @@ export class OnlineEventSocket {
 
   private watch() {
     this.isInitiated = false;
-    this.lastFrame = Date.now();
+    this.allow(longestSilence);
     this.watchdog = setInterval(() => this.checkConnectionRoutine(), 1000);
   }
 
+  private allow(wait: number) {
+    this.deadline = Date.now() + wait;
+  }
+
   private checkConnectionRoutine() {
-    if (Date.now() - this.lastFrame > longestSilence) this.connection?.end();
+    if (Date.now() > this.deadline) this.connection?.end();
   }
 }
