@@ -81,6 +81,22 @@ test('a list that is older than a tap does not undo it; a newer one holds', asyn
   await expect.poll(() => isFull()).toBe(false);
 });
 
+test('after a lost answer the heart shows what the next list says, also when one was under way', async () => {
+  const ids = { match: 'GET /dozVesko/favorites-ids', delay: 80 };
+  for (const after of [true, false]) {
+    house.rules.set([{ match: post, cut: true, after, delay: 40, times: 1 }, ids]);
+    const added = hearts().addFavorite(lot);
+    app.invalidate(favoritesIdProvider);
+    await added;
+    // Refused, the next tap tells no more than the one before.
+    house.rules.set([{ match: post, status: 403, times: 1 }, ids]);
+    expect(await hearts().addFavorite(lot)).toBe('tooMany');
+    await app.read(favoritesIdProvider.future);
+    await expect.poll(() => isFull()).toBe(after);
+    lot++;
+  }
+});
+
 test('the hearts are those of whoever is signed in', async () => {
   const followed = [...house.people.byEmail('buyer@example.test')!.favorites][0]!.id;
   expect(isFull(followed)).toBe(true);

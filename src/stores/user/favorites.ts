@@ -2,7 +2,7 @@ import type { PassFavoritesIdsResponse } from '#backend/api/favorite';
 import type { FavoritesAppApi } from '#backend/api/favorites-app-api';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
-import { HttpFailure, isPassing, isRefusal } from '#platform/http';
+import { HttpFailure, isPassing } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
@@ -115,8 +115,11 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     change.isFavorite = change.isConfirmed;
     change.requests = undefined;
     this.publish();
-    // Without an answer only the house knows whether it has happened.
-    if (failure && !isRefusal(failure.error)) this.services.reload();
+    if (failure) {
+      // This or an earlier request may have had its effect though its answer was lost: only the house knows.
+      change.isInNextList = true;
+      this.services.reload();
+    }
     return failure;
   }
 
