@@ -20,6 +20,13 @@ async function payWithCode(page: Page, code: string) {
   await button(page, 'Continue with this card').dblclick();
 }
 
+/** Goes on to the cards, in the sheet that raises a limit. */
+async function choose(page: Page) {
+  await page.getByLabel('Deposit').fill('1000');
+  await button(page, 'Confirm').click();
+  await page.getByText('a security deposit of €1,000 is requested').waitFor();
+}
+
 test('a deposit is paid once: after a refusal, with a lost answer, and over a reload', async () => {
   const { page, house } = await open('/sales/details/104');
   const payments = () =>
@@ -71,9 +78,7 @@ test('a limit that is too low at a lot is raised from there, over the page of th
   const place = '/sales/lot/201027';
   const { page, house } = await open(place);
   const pay = async () => {
-    await page.getByLabel('Deposit').fill('1000');
-    await button(page, 'Confirm').click();
-    await page.getByText('a security deposit of €1,000 is requested').waitFor();
+    await choose(page);
     await payWithCode(page, '300');
   };
   await button(page, 'Understood').click();
@@ -112,9 +117,7 @@ test('two tabs that have waited for the same answers pay once', async () => {
   for (const tab of [page, other]) {
     await button(tab, 'Understood').click();
     await tab.getByText('Increase my bidding limit').click();
-    await tab.getByLabel('Deposit').fill('1000');
-    await button(tab, 'Confirm').click();
-    await tab.getByText('a security deposit of €1,000 is requested').waitFor();
+    await choose(tab);
   }
   const match = 'GET /dozVesko/registrations';
   house.rules.add({ match, until: answers.opened });
@@ -127,6 +130,26 @@ test('two tabs that have waited for the same answers pay once', async () => {
   answers.open();
   await Promise.all([page, other].map((tab) => tab.getByText('You can now bid up to your limit').waitFor()));
   expect(house.payments.books()).toHaveLength(1);
+});
+
+test('a raise that was bought elsewhere before a new card is charged leads back to the new limit', async () => {
+  const { page, house } = await open('/sales/lot/201027');
+  await button(page, 'Understood').click();
+  await page.getByText('Increase my bidding limit').click();
+  await choose(page);
+  await page.getByText('Add a card').click();
+  const card = page.frameLocator('iframe');
+  await card.getByText('pays', { exact: true }).click();
+  const answer = gate();
+  const match = 'GET /dozVesko/registrations';
+  house.rules.add({ match, until: answer.opened });
+  house.log.clear();
+  await card.getByText('Add this card').click();
+  await expect.poll(() => house.log.read({ match })).not.toEqual([]);
+  house.people.byEmail('buyer@example.test')!.registrations.get(201)!.limit! += 5000;
+  answer.open();
+  await page.getByText('€10,710').waitFor();
+  expect(house.payments.books()).toEqual([]);
 });
 
 test('a sale gets a card that outlives it, typed into the page of the payment service', async () => {

@@ -84,15 +84,21 @@ interface PageProps extends Paying {
 }
 
 /** Closes once the card is paid with. */
-export function AddCardIframePage({ purpose, onPaid, ...paying }: PageProps) {
+export function AddCardIframePage({ purpose, onPaid, onOutdated, ...paying }: PageProps) {
   const s = useTexts();
   const navigator = useNavigator();
   const { id } = useLayer();
-  const leave = (paid: Paid) => {
-    navigator.close(id);
-    onPaid(paid);
-  };
-  const payment = usePayment({ ...paying, onPaid: leave });
+  const payment = usePayment({
+    ...paying,
+    onPaid: (paid) => {
+      navigator.close(id);
+      onPaid(paid);
+    },
+    onOutdated: () => {
+      navigator.close(id);
+      onOutdated?.();
+    },
+  });
   const { purchase } = paying;
   const registration = dataOf(useWatch(getSaleRegistrationProvider(purchase.saleId ?? 0)));
   const isOutdated =

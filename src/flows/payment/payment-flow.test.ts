@@ -3,6 +3,7 @@ import { navigatorProvider } from '#navigation/react';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { saleProvider } from '#stores/catalogue/sale';
 import { register } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
@@ -120,7 +121,7 @@ test('only a payment that the bank refuses has failed', async () => {
   await paying;
   house.payments.decide(house.payments.books()[0]!.id, false);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => told.mock.calls).toEqual([[undefined]]);
+  await expect.poll(() => told.mock.calls).toEqual([[]]);
   expect(payment.state).toBe('ready');
 });
 
@@ -138,7 +139,7 @@ test('a tab that has seen a payment begin in another one hears that the bank has
   app.dispose();
   house.payments.decide(house.payments.books()[0]!.id, false);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => other.told.mock.calls).toEqual([[undefined]]);
+  await expect.poll(() => other.told.mock.calls).toEqual([[]]);
   expect(other.payment.state).toBe('ready');
 });
 
@@ -258,6 +259,33 @@ test('bids that move a limit neither pay for it nor keep a payment from being tr
   house.clock.set({ shift: 5000 });
   await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
 });
+
+test.each(['the registrations', 'a bid'])(
+  'a raise that was bought elsewhere while its tap waited is neither charged nor called paid, if %s tell',
+  async (teller) => {
+    const { app, payment, told, pay } = await open('123');
+    const limit = app.read(remainingLimitProvider(purchase.saleId).notifier);
+    const before = await limitOf(app);
+    const answer = gate();
+    const match = 'GET /dozVesko/registrations';
+    const isLate = teller === 'a bid';
+    house.rules.add({ match, times: 1, after: isLate, until: answer.opened });
+    house.log.clear();
+    const paying = pay();
+    await expect.poll(() => house.log.read({ match })).toHaveLength(1);
+    house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! += 500;
+    if (isLate) limit.state = before + 500;
+    answer.open();
+    await paying;
+    expect(told.mock.calls).toEqual([[undefined, true]]);
+    expect(payment.state).toBe('ready');
+    expect(house.payments.books()).toEqual([]);
+
+    // With the new limit before their eyes they may want as much again.
+    void pay();
+    await expect.poll(() => house.payments.books()).toHaveLength(1);
+  },
+);
 
 test('a second try is not sent when the first goes through while it is being prepared', async () => {
   const { app, payment, told, pay } = await open();

@@ -8,6 +8,7 @@ import { at, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
+import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { equals } from '#values/equality';
 import {
@@ -49,8 +50,11 @@ export interface Paid {
   readonly standing?: number;
 }
 
-/** Hears what came of a payment: nothing when it was not paid, and can be tried again. */
-export type Payer = (paid?: Paid) => void;
+/**
+ * Hears what came of a payment: nothing when it was not paid, and can be tried again. An outdated one was never sent,
+ * because the limit was no longer what the buyer had seen.
+ */
+export type Payer = (paid?: Paid, isOutdated?: boolean) => void;
 
 /** In milliseconds. */
 const patience = 30_000;
@@ -102,6 +106,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     if (this.state !== 'ready') return;
     const known = new Set(this.open.keys());
     const hasPaid = () => this.openAs('success').length > 0;
+    const shown = this.limitFor(purchase);
     await this.occupy(async () => {
       await Promise.race([this.ask(), wait(pollEvery)]);
       if (hasPaid()) return;
@@ -110,6 +115,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
       const due = before + (await this.gainOf(purchase));
+      // The same may have been bought elsewhere. Or bids have freed as much, so that nobody can say it is paid.
+      const isOutdated = () =>
+        shown !== undefined && [before, this.limitFor(purchase)].includes(shown + due - before);
       // Another tab that has waited for the same answers sees this one, or is seen.
       const payment = await inTurn('payments', async () => {
         await this.recall();
@@ -117,6 +125,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
         if (!this.mounted || hasPaid()) return undefined;
         // The buyer has yet to hear of one from before a reload, or from another tab.
         if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return undefined;
+        if (isOutdated()) return this.tell(undefined, true);
         const user = this.ref.read(authUserIdProvider);
         const place = this.ref.read(navigatorProvider).url;
         const begun: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
@@ -147,9 +156,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     return this.payers.filter(({ isGone }) => !isGone);
   }
 
-  private tell(paid?: Paid) {
+  private tell(...outcome: Parameters<Payer>) {
     const payer = this.present.at(-1) ?? this.payers.at(-1);
-    payer?.tell(paid);
+    payer?.tell(...outcome);
   }
 
   private update() {
@@ -330,6 +339,11 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     } catch (error) {
       if (isOpen() && isDeclined(error) && !isRepeated(error)) this.giveUp([payment]);
     }
+  }
+
+  /** What the buyer sees of a limit to be raised. */
+  private limitFor({ kind, saleId }: Purchase): number | undefined {
+    return kind === 'raise' ? (this.ref.read(remainingLimitProvider(saleId)) ?? 0) : undefined;
   }
 
   /** By how much what the house has rises with it. */

@@ -4,7 +4,7 @@ import { useWatch } from '#state/react';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { type CardReference, isDeclined } from './ingenico-service';
 import type { Purchase } from './kept-payment';
-import { type Paid, type PaymentProgress, paymentFor } from './payment-flow';
+import { type Paid, type Payer, type PaymentProgress, paymentFor } from './payment-flow';
 
 const logger = new Logger('payment');
 
@@ -12,6 +12,8 @@ export interface Paying {
   purchase: Purchase;
   /** Called once, when it is paid. */
   onPaid: (paid: Paid) => void;
+  /** Called when nothing was charged, because the limit was no longer what the buyer had seen. */
+  onOutdated?: () => void;
 }
 
 export interface PaymentInHand {
@@ -22,15 +24,16 @@ export interface PaymentInHand {
 }
 
 /** How the payment stands, and the functions that pay. For whoever offers the cards, as long as they do. */
-export function usePayment({ purchase, onPaid }: Paying): PaymentInHand {
+export function usePayment({ purchase, onPaid, onOutdated }: Paying): PaymentInHand {
   const payment = paymentFor(purchase);
   const progress = useWatch(payment);
   // Another one when the user has signed out and in again, perhaps in another tab.
   const notifier = useWatch(payment.notifier);
-  const tell = useEffectEvent((paid?: Paid) => {
+  const tell = useEffectEvent<Payer>((paid, isOutdated) => {
     if (paid) onPaid(paid);
+    else if (isOutdated) onOutdated?.();
   });
-  useEffect(() => notifier.attend((paid) => tell(paid)), [notifier]);
+  useEffect(() => notifier.attend((...outcome) => tell(...outcome)), [notifier]);
   const pay = async (card: CardReference) => {
     try {
       await notifier.pay(purchase, card);

@@ -87,12 +87,13 @@ function CoverageDialog({ saleId }: { saleId: number }) {
             onConfirm={next}
           />
         ),
-        () => (
+        ({ back }) => (
           <ListCardLayout
             key="payment"
             purchase={purchase}
             purpose={s.cardAugmentCoverage(formatMoney(amount))}
             onPaid={finish}
+            onOutdated={back}
           />
         ),
       ]}
