@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { isReloaded } from '#platform/life-cycle';
 import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
 import { retryDelay, wait } from '#platform/timer';
 import { useContainer } from '#state/react';
@@ -16,10 +17,7 @@ const frame = () =>
   });
 
 /** What is lost once is soon there; a host in trouble must neither be asked in step nor have the page load on and on. */
-const firstPause = () => {
-  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  return start?.type === 'reload' ? retryDelay() : 3000;
-};
+const firstPause = () => (isReloaded() ? retryDelay() : 3000);
 
 /** Without its texts the app can't go on. Most likely the network is away, so it tries until they come. */
 async function initialize(notifier: InitializerNotifier, pause = firstPause()) {

@@ -20,6 +20,12 @@ export function onLifeCycleChange(listener: (state: AppLifeCycleState) => void):
   };
 }
 
+/** The page had been there before: the user, the app or the phone has loaded it anew. */
+export function isReloaded(): boolean {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return start?.type === 'reload';
+}
+
 /** Tells of each time the app is left, and of each return after that. */
 export function onPauseAndResume(actions: { pause(): void; resume(): void }): () => void {
   let isPaused = false;
