@@ -46,6 +46,15 @@ const pagesOf = <T, E>(list: Paginated<T, E>): Pages<T> => ('pages' in list ? li
 
 export const itemsOf = <T, E>(list: Paginated<T, E>): T[] => pagesOf(list).flat() as T[];
 
+/** Those that the list lacks, each once: between two pages the back end's own list may move on. */
+export function newItems<T extends { readonly id: number }, E>(
+  list: Paginated<T, E>,
+  items: readonly T[],
+): T[] {
+  const ids = new Set(itemsOf(list).map(({ id }) => id));
+  return items.filter(({ id }) => !ids.has(id) && ids.add(id));
+}
+
 /** How many items the whole list has, as far as is known. */
 export function countOf<T, E>(list: Paginated<T, E>): number {
   return 'itemCount' in list ? list.itemCount : itemsOf(list).length;

@@ -11,7 +11,7 @@ import { showable } from '#domain/showable';
 import { localDay } from '#l10n/dates';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { itemsOf, PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
+import { newItems, PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
 import { provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
 import { registrationsProvider } from '../bidding/registrations';
@@ -54,12 +54,9 @@ export const shownPages = (state: SalesPlanningState): Pages<SaleContext | Mobil
 /** The country that stands for the house's own venue. */
 const ownVenue = -1;
 
-/** Each sale once: the house's list may move on between two pages. */
-function shownOf(cards: readonly DozSaleCard[], before: readonly SaleContext[] = []) {
+function shownOf(cards: readonly DozSaleCard[], before: Pages<SaleContext> = { kind: 'notLoaded' }) {
   const sales = showable(cards, SaleContext.fromSaleCard);
-  const listed = new Set(before.map(({ id }) => id));
-  const items = sales.filter(({ id }) => !listed.has(id) && listed.add(id));
-  return { items, leftOut: cards.length - sales.length };
+  return { items: newItems(before, sales), leftOut: cards.length - sales.length };
 }
 
 /** When the calendar last changed, in milliseconds since the epoch. */
@@ -130,7 +127,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
           const { breakdowns, numFound, sales } = data;
           // Only some answers say what can be filtered; the others leave the choices as they are.
           if (breakdowns) offered = { offer: { totalResults: numFound ?? 0, breakdowns } };
-          return { kind: 'success', ...shownOf(sales, itemsOf(before)), count: numFound ?? sales.length };
+          return { kind: 'success', ...shownOf(sales, before), count: numFound ?? sales.length };
         },
       },
     );

@@ -70,6 +70,14 @@ test('an alert removed while others load is gone for good, and none of the other
   expect(shown()).toHaveLength(48);
 });
 
+test('an alert from another device moves no other into the list twice', async () => {
+  await expect.poll(kind).toBe('partiallyLoaded');
+  const before = buyer.alerts.map(({ id }) => id);
+  buyer.alerts.unshift({ id: 1, query: 'Telescope', hits: [] });
+  while (kind() === 'partiallyLoaded') await alerts().loadMore();
+  expect(shown()).toEqual(before);
+});
+
 test('what is new is there although the next alerts were asked for at the same time', async () => {
   await expect.poll(kind).toBe('partiallyLoaded');
   buyer.alerts.unshift({ id: 1, query: 'Telescope', hits: [] });

@@ -8,6 +8,7 @@ import {
   countOf,
   GenericErrorReason,
   itemsOf,
+  newItems,
   type Paginated,
   type PaginatedUpdate,
   withItems,
@@ -37,7 +38,8 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
     const isFirst = before.kind === 'notLoaded';
     const { data } = await api.getMobileAlerts({ id, offset, requestCount: isFirst });
     if (!data?.alerts) return { kind: 'failed', error: GenericErrorReason.noData };
-    return { kind: 'success', items: data.alerts, count: isFirst ? (data.count ?? 0) : countOf(before) };
+    const count = isFirst ? (data.count ?? 0) : countOf(before);
+    return { kind: 'success', items: newItems(before, data.alerts), count };
   }
 
   /** Without categories those of the alert stay. Gives whether it worked. */
