@@ -2,6 +2,7 @@ import { datedBy } from '#domain/lot';
 import { LotContext } from '#domain/lot-context';
 import { showable } from '#domain/showable';
 import { useTexts } from '#l10n/s';
+import { lotKeys } from '#lots/lists/lot-keys';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { myLotsForSaleProvider } from '#stores/catalogue/sale';
@@ -55,10 +56,12 @@ export function LiveSaleMyLot({ saleId }: { saleId: number }) {
       </div>
     );
   }
+  const lots = showable(cards, (card) => LotContext.fromDozLotCard(datedBy(card, sale)));
+  const keys = lotKeys(lots.map(({ id }) => id));
   return (
     <ul className={styles.few}>
-      {showable(cards, (card) => LotContext.fromDozLotCard(datedBy(card, sale))).map((lot) => (
-        <li key={lot.id}>
+      {lots.map((lot, index) => (
+        <li key={keys[index]}>
           <LiveLotTile saleId={lot.saleId} lot={lot} />
         </li>
       ))}
