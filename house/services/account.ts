@@ -54,10 +54,12 @@ export function account(house: House): Service {
 
   const edit = (user: User, changes: Record<string, unknown>) => {
     const { phone, siret } = changes;
-    const number = typeof phone === 'string' ? phone.replace('+', '') : user.record.phone;
-    if (number !== user.record.phone) {
-      textCode(user, number);
-      Object.assign(user.record, { phone: number, phoneConfirmed: false });
+    if (typeof phone === 'string') {
+      const number = phone.replace('+', '');
+      if (number !== user.record.phone || !user.record.phoneConfirmed) {
+        textCode(user, number);
+        Object.assign(user.record, { phone: number, phoneConfirmed: false });
+      }
     }
     if (siret && siret !== user.record.siret)
       user.record.documents = [{ id: user.id, type: 'kbis', status: 'verifiee' }];
@@ -76,6 +78,7 @@ export function account(house: House): Service {
     }),
     'POST /dozVesko/users/{id}/resend-sms-code': mine((user, call) => {
       own(user, call);
+      if (!user.codes.phone) throw new Refusal(404, 'sms.code.not.sent');
       textCode(user);
       return {};
     }),

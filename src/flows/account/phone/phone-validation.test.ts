@@ -42,37 +42,42 @@ test('a number is confirmed by the code sent to it, a wrong one first', async ()
   expect(codes()).toHaveLength(1);
 });
 
-test('a number that the house has already gets a new code, one that it refuses none', async () => {
+test('a number on record is stored until the house has taken it, and then asked for other codes', async () => {
   user().record.phone = '33612345678';
   const notifier = app.read(phoneValidationProvider.notifier);
   await notifier.initialise();
-  expect(await notifier.sendSMSValidation()).toBe(true);
-  expect(codes()).toHaveLength(1);
+  const send = async () => {
+    expect(await notifier.sendSMSValidation()).toBe(true);
+    return [kind(), codes().length];
+  };
+  const match = 'PATCH /dozVesko/users/{id}';
+  // A code from another day can be at hand.
+  house.rules.add({ match, status: 403, times: 1 });
+  expect(await send()).toEqual(['phoneNumberConfirmationFailed', 0]);
+  house.rules.add({ match, cut: true, times: 1 });
+  expect(await send()).toEqual(['phoneNumberConfirmationFailed', 0]);
+  expect(await send()).toEqual(['phoneNumberConfirmation', 1]);
+  expect(house.log.read({ match: 'resend-sms-code' })).toEqual([]);
+  expect(await send()).toEqual(['phoneNumberConfirmation', 2]);
+  expect(house.log.read({ match: 'resend-sms-code' })).toHaveLength(1);
 
+  user().codes = {};
+  expect(await send()).toEqual(['phoneNumberConfirmationFailed', 2]);
+  expect(await send()).toEqual(['phoneNumberConfirmation', 3]);
+  // On another device.
+  user().record.phoneConfirmed = true;
+  expect(await send()).toEqual(['phoneNumberConfirmed', 3]);
+});
+
+test('a number that the house refuses can be sent again', async () => {
+  const notifier = await typed('+41791234567');
   house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 403, times: 1 });
-  const { number } = readPhoneNumber('0791234567', 'CH');
-  notifier.updateNumberPhone(number, true);
   expect(await notifier.sendSMSValidation()).toBe(false);
   expect(app.read(phoneValidationProvider)).toMatchObject({ validationCodeError: 'tooManyRequests' });
-  expect(await notifier.sendSMSValidation()).toBe(true);
-  expect(codes()).toHaveLength(2);
-});
-
-test('a code that was sent before can be typed though the house sends no other', async () => {
-  user().record.phone = '33612345678';
-  house.rules.add({ match: 'POST /dozVesko/users/{id}/resend-sms-code', status: 403 });
-  const notifier = app.read(phoneValidationProvider.notifier);
-  await notifier.initialise();
-  expect(await notifier.sendSMSValidation()).toBe(true);
-  expect(app.read(phoneValidationProvider)).toMatchObject({ otpCodeError: 'tooManyRequests' });
-});
-
-test('a number can be sent as soon as the network is back', async () => {
-  const notifier = await typed('0612345678');
-  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', cut: true, times: 1 });
   house.rules.add({ match: 'GET /dozVesko/users', cut: true, times: 1 });
   expect(await notifier.sendSMSValidation()).toBe(false);
   expect(await notifier.sendSMSValidation()).toBe(true);
+  expect(codes()).toHaveLength(1);
 });
 
 test('a number goes to nobody who signs in while the record is still read', async () => {

@@ -47,6 +47,8 @@ const reasonOf = (error: unknown): ValidationCodeError =>
 /** Confirms the user's mobile with a code that comes by SMS. */
 export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> {
   private lastCode = 0;
+  /** The house has the number from here: another code can be asked for. */
+  private isTaken = false;
   /** A reload came between the code and its page. */
   private isCodeOpen = false;
 
@@ -60,13 +62,17 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
   get draft() {
     const { state } = this;
     if (state.kind === 'phoneNumberUnconfirmed') return state;
-    return hasCode(state) ? { kind: 'phoneNumberConfirmation', phoneNumber: state.phoneNumber } : undefined;
+    if (!hasCode(state)) return undefined;
+    const { phoneNumber } = state;
+    return this.isTaken
+      ? { kind: 'phoneNumberConfirmation', phoneNumber }
+      : { kind: 'phoneNumberUnconfirmed', phoneNumber, validPhoneNumberInput: true };
   }
 
   set draft(state: PhoneValidationState | undefined) {
     if (!state) return;
     this.state = state;
-    this.isCodeOpen = state.kind === 'phoneNumberConfirmation';
+    this.isCodeOpen = this.isTaken = state.kind === 'phoneNumberConfirmation';
   }
 
   /** Tells once that the page of the code comes next. */
@@ -94,6 +100,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
 
   updateNumberPhone(phoneNumber: PhoneNumber, validPhoneNumberInput: boolean) {
     if (phoneNumber.phoneNumber === phoneNumberOf(this.state)?.phoneNumber) return;
+    this.isTaken = false;
     this.state = { kind: 'phoneNumberUnconfirmed', phoneNumber, validPhoneNumberInput };
   }
 
@@ -112,7 +119,9 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
     } catch (error) {
       if (!(error instanceof HttpFailure)) this.logger.severe('No code could be sent', error);
       const reason = reasonOf(error);
-      // Where the house has the number, it has sent a code before: that one may be at hand.
+      // It knows of no code that it could send again.
+      if (isRefusal(error) && reason !== 'tooManyRequests') this.isTaken = false;
+      // Where the house has the number, it may have sent a code before, and that one be at hand.
       next =
         hadCode || holds(dataOf(this.ref.read(userDetailsProvider)), phoneNumber)
           ? { kind: 'phoneNumberConfirmationFailed', phoneNumber, otpCodeError: reason }
@@ -120,26 +129,29 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
     }
     // Somebody who has typed another number meanwhile stays with it.
     if (this.state !== waiting) return false;
+    if (next.kind === 'phoneNumberConfirmation') this.isTaken = true;
     this.state = next;
     return next.kind !== 'failedToSendSMSCode';
   }
 
-  /** The house sends a code when it gets a new number; for one that it has already it wants to be asked. */
+  /** The house sends a code when it gets the number; for another one it wants to be asked. */
   private async askForCode(phoneNumber: PhoneNumber) {
-    const user = await this.ref.read(userDetailsProvider.future).catch(() => this.readAgain());
-    if (!holds(user, phoneNumber)) await this.store(phoneNumber);
-    else if (user!.phoneConfirmed) return 'phoneNumberConfirmed';
-    else await (await this.apis.userApi).resendSmsCode({ id: this.ref.read(authUserIdProvider)! });
+    const user = await this.readAgain();
+    const isKnown = holds(user, phoneNumber);
+    if (isKnown && user!.phoneConfirmed) return 'phoneNumberConfirmed';
+    if (isKnown && this.isTaken)
+      await (await this.apis.userApi).resendSmsCode({ id: this.ref.read(authUserIdProvider)! });
+    else await this.store(phoneNumber, isKnown);
     return 'phoneNumberConfirmation';
   }
 
-  private async store(phoneNumber: PhoneNumber) {
+  private async store(phoneNumber: PhoneNumber, wasKnown: boolean) {
     try {
       await this.ref.read(updateUserProvider).edit({ phone: phoneNumber.phoneNumber }, this.apis);
       this.ref.invalidate(userDetailsProvider);
     } catch (error) {
-      // Only the answer may have been lost.
-      if (isRefusal(error) || !holds(await this.readAgain(), phoneNumber)) throw error;
+      // Only the answer may have been lost. A record that had the number before proves nothing.
+      if (isRefusal(error) || wasKnown || !holds(await this.readAgain(), phoneNumber)) throw error;
     }
   }
 
