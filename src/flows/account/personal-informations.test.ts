@@ -56,3 +56,11 @@ test('another kind of account empties the names and keeps the consents', () => {
     acceptsPartnerNewsletter: true,
   });
 });
+
+test.each([undefined, ''])('names that Apple has not told (%j) are no empty ones', (name) => {
+  const notifier = new PersonalInformationsNotifier();
+  notifier.setAppleUserForm({ firstname: name, lastname: name });
+  notifier.updatePersonalForm({ birthdate: '05/11/1980' });
+  notifier.validatePersonalForm();
+  expect(notifier.getFormUserAttributes()).toMatchObject({ firstname: '*', lastname: '*' });
+});

@@ -157,8 +157,8 @@ export class PersonalInformationsNotifier extends BaseNotifier<PersonalInformati
         this.state = {
           kind: 'validUserInfos',
           userKind: state.userKind,
-          firstname: state.firstname ?? '*',
-          lastname: state.lastname ?? '*',
+          firstname: state.firstname || '*',
+          lastname: state.lastname || '*',
           birthdate: tryGetValue(state.birthdate),
           ...noConsents,
         };
