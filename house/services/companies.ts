@@ -16,6 +16,7 @@ const french = [
   { siren: '901234561', name: 'Galerie du Sablier', activityCode: '47.79Z', ...address('12, rue du Sablier', '75003', 'Paris', 75), executives: [executive('Claire', 'Aubin', '1979-04-12T00:00:00Z'), executive('Marc', 'Aubin', '1976-11-03T00:00:00Z')] },
   { siren: '901234562', name: 'Galerie Verrier', activityCode: '47.79Z', ...address('4, place Verrier', '75009', 'Paris', 75), executives: [executive('Jeanne', 'Verrier', '1984-08-25T00:00:00Z'), executive('Jeanne', 'Verrier', '1952-01-09T00:00:00Z')] },
   { siren: '901234563', name: 'Antiquités Lanoix', activityCode: '47.79Z', additionnalAddress: 'Bâtiment B', ...address('31, quai des Lanternes', '69002', 'Lyon', 75), executives: [] },
+  { siren: '901234564', name: 'Cabinet Orfila', activityCode: '47.79Z', zipCode: undefined, executives: [executive('Simon', 'Orfila', '1968-05-21T00:00:00Z')] },
 ];
 
 // biome-ignore format: one company a line

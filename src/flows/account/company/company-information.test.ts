@@ -73,6 +73,21 @@ test('a French company is found by its number and brings its whole address along
   expect(record()).toMatchObject({ addressDeliv: '4, place Verrier', zipCodeDeliv: '75009' });
 });
 
+test('a company without an address leaves users their own', async () => {
+  const own = {
+    address: '18, rue des Lilas',
+    zipCode: '75011',
+    city: 'Paris',
+    addressDeliv: '3, quai du Port',
+  };
+  Object.assign(record(), own);
+  const notifier = await open();
+  await find('orfila');
+  notifier.selectExecutive(Object(value()).executives[0]);
+  expect(await notifier.save()).toBe(true);
+  expect(record()).toMatchObject({ company: 'Cabinet Orfila', ...own });
+});
+
 test('the house keeps whom the user chose last, however slow the line is', async () => {
   const notifier = await open();
   await find('sablier');

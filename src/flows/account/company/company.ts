@@ -61,9 +61,13 @@ export const Company = {
   },
 };
 
-/** The record has it already. Its address may have been corrected since. */
-const isKnown = (company: Company, user: DozUser | undefined) =>
-  Boolean(user?.address && user.siret) && user!.siret === numberOf(company);
+/**
+ * Only a whole address takes the place of the user's own, and only once for each company: it may have been corrected
+ * since.
+ */
+const bringsAddress = (company: Company, user: DozUser | undefined) =>
+  !user?.address ||
+  (user.siret !== numberOf(company) && Boolean(company.address && company.zipCode && company.city));
 
 /** As the record of the user who leads the company has them. */
 export const userChangesOf = (company: Company, executive: Executive, user: DozUser | undefined) => ({
@@ -71,7 +75,7 @@ export const userChangesOf = (company: Company, executive: Executive, user: DozU
   siret: numberOf(company),
   activityCode: company.activityCode,
   duns: company.duns,
-  ...(!isKnown(company, user) && mainAddressChanges(user, addressOf(company))),
+  ...(bringsAddress(company, user) && mainAddressChanges(user, addressOf(company))),
   firstName: executive.firstName,
   lastName: executive.lastName,
   birthDate: executive.birthDate?.toISOString(),
