@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
+import { register } from '../house/auctions/registrations';
 import { openApp } from './app';
 import { patient, show, tap, titles, workerOf } from './pushes';
 
@@ -70,13 +71,19 @@ test('a push reaches the app in front and closed, and leads to its lot once', as
   expect(await page.locator('[data-layer="page"]').count()).toBe(2);
 });
 
-test('in development the house sends its pushes itself', async () => {
+test('a buyer hears from the house itself of their admission to a sale, and can bid there', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', notifications: true });
+  register(house, house.people.byEmail('buyer@example.test')!, house.sales.get(107));
+  await page.goto('/sales/details/107');
+  await page.getByText('Pending').waitFor();
   const worker = await workerOf(page);
   const listening = () => house.log.read({ match: 'GET /_house/push' }).at(-1);
   await expect.poll(listening, patient).toBeDefined();
   const token = new URLSearchParams((listening() as { query: string }).query).get('token')!;
   await expect.poll(() => house.log.read({ match: 'endpoint/update' })).toMatchObject([{ body: { token } }]);
-  const message = { kind: 'push', to: token, text: 'Your lot is won', data: { type: 'TENDERING' } } as const;
-  await show(worker, () => house.outbox.send(message));
+  house.clock.set({ shift: 30_000 });
+  const data = { deepLinkUriEnum: 'sale', saleId: '107' };
+  await show(worker, () => house.outbox.send({ kind: 'push', to: token, text: 'You may bid', data }));
+  await tap(worker);
+  await page.getByText('Registered').last().waitFor();
 });

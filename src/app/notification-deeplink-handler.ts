@@ -2,6 +2,7 @@ import type { Navigator } from '#navigation/navigator';
 import { onNotificationOpened, takeNotifications } from '#platform/notifications';
 import { locationOf } from '#services/notification-link';
 import type { Container } from '#state/provider';
+import { registrationsProvider } from '#stores/bidding/registrations';
 import { noteMissed } from '#stores/user/unseen-flags';
 import { registerDevice } from '#stores/user/user';
 
@@ -22,6 +23,8 @@ export function followNotifications(container: Container, navigator: Navigator, 
     if (name === last) return;
     last = name;
     if (message.wasMissed) void noteMissed(container, [message]);
+    // It may be the word that the user has been admitted to a sale.
+    container.invalidate(registrationsProvider);
     const location = locationOf(message);
     if (location) void navigator.pushLocation(location);
   });
