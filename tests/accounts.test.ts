@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { House } from '../house/house';
 import { openApp } from './app';
+import { awayFrom } from './away-from';
 import { gate } from './gate';
 
 const password = 'Marteau-28!';
@@ -182,6 +183,26 @@ test('an account whose papers are being looked at gets its card, and no promise 
   await sheet.getByText('Documents being verified').waitFor({ timeout: 30_000 });
   await button('Start exploring').click();
   await page.getByRole('button', { name: 'Complete the account' }).click();
+});
+
+/** As far as what the sale itself asks for. */
+async function registerFor(sale: number, before?: (page: Page) => Promise<void>) {
+  const app = await openApp({ path: `/sales/details/${sale}`, account: 'cardless@example.test', before });
+  const sheet = sheetOf(app.page);
+  await app.page.getByRole('button', { name: 'Register' }).first().click();
+  await sheet.getByRole('checkbox').check();
+  await sheet.getByRole('button', { name: 'Validate' }).click();
+  return { ...app, sheet };
+}
+
+test('a newcomer whose deposit is paid elsewhere goes on from there', async () => {
+  const { page, house, sheet } = await registerFor(104, (page) => page.clock.install());
+  await sheet.getByText('a deposit of €1,500 is required').waitFor();
+  await awayFrom(page, async () => {
+    house.people.byEmail('cardless@example.test')!.registrations.get(104)!.depositPaid = true;
+    await page.clock.setSystemTime(Date.now() + 3_600_000);
+  });
+  await sheet.getByText('Congratulations!').waitFor();
 });
 
 test('whoever has forgotten the password is let in with a new one', async () => {

@@ -8,6 +8,13 @@ export function AuthStepLayout({ children }: { children: ReactNode }) {
   return <div className={styles.body}>{children}</div>;
 }
 
+/** The same for a page that takes a card: its form reaches down to the system bar. */
+export const CardStepLayout = ({ children }: { children: ReactNode }) => (
+  <div className={styles.card}>
+    <AuthStepLayout>{children}</AuthStepLayout>
+  </div>
+);
+
 interface CtaProps {
   children: ReactNode;
   color?: string;

@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useEffect, useState } from 'react';
+import { type ReactElement, useEffect, useState } from 'react';
 import { isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
 import type { LotContext } from '#domain/lot-context';
 import type { SaleContext } from '#domain/sale-context';
@@ -17,10 +17,9 @@ import { type StepActions, VantorelStepper } from '#theme/pages/stepper';
 import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
 import { saveDraft } from '../keep-draft';
 import { AddCardStep } from '../payment/add-card';
-import { DepositPayementPage } from '../payment/deposit-payement-page';
 import { RegistrationCreationStep } from '../registration/registration-creation-step';
 import { RegistrationEndStep } from '../registration/registration-end-step';
-import { AuthStepLayout, StepLoader } from '../step-layout';
+import { CardStepLayout, StepLoader } from '../step-layout';
 import styles from './auth-stepper.module.css';
 import { CompanyInformationStep } from './company/company-information-step';
 import { CompanySearchStep } from './company/company-search-step';
@@ -98,12 +97,6 @@ export function AuthStepper(props: Props) {
   );
 }
 
-const CardPage = ({ children }: { children: ReactNode }) => (
-  <div className={styles.card}>
-    <AuthStepLayout>{children}</AuthStepLayout>
-  </div>
-);
-
 /** Only a reload leaves it behind. */
 function useMark({ sale, lot }: Props) {
   const container = useContainer();
@@ -179,19 +172,12 @@ function Steps({ start, sale, lot, email, onClose }: Props & { start: Start; onC
           chooseManager={has('companyInformation') ? back : addCompany}
         />
       )),
-    sale &&
-      takesDeposit &&
-      (({ next }) => (
-        <CardPage key="deposit">
-          <DepositPayementPage saleId={sale.id} lotId={lot?.id} onPaid={next} />
-        </CardPage>
-      )),
     !takesDeposit &&
       has('creditCard') &&
       (({ next }) => (
-        <CardPage key="card">
+        <CardStepLayout key="card">
           <AddCardStep saleId={sale?.id} lotId={lot?.id} onAdded={next} />
-        </CardPage>
+        </CardStepLayout>
       )),
     sale
       ? () => <RegistrationEndStep key="end" sale={sale} lot={lot} isAfterAccountSteps />

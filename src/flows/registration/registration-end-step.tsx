@@ -24,9 +24,9 @@ import { RegistrationPostalAddressFormLayout } from '../address/postal-address-f
 import { AddCardStep } from '../payment/add-card';
 import { DepositPayementPage } from '../payment/deposit-payement-page';
 import type { Paid } from '../payment/payment-flow';
-import { AuthStepCtaLayout, AuthStepLayout, StepLoader } from '../step-layout';
+import { AuthStepCtaLayout, AuthStepLayout, CardStepLayout, StepLoader } from '../step-layout';
 import styles from './registration.module.css';
-import { identityValidation, requirementStepsProvider } from './requirements';
+import { identityValidation, type RequirementNextStep, requirementStepsProvider } from './requirements';
 
 interface Props {
   sale: SaleContext;
@@ -35,7 +35,7 @@ interface Props {
 }
 
 interface StepProps extends Props {
-  /** The user has just been through them, and has skipped what is missing. */
+  /** The user has just been through them: what they ask for is not asked for again. */
   isAfterAccountSteps?: boolean;
 }
 
@@ -52,8 +52,10 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
   }
   if (!registration || !user || !missing) return <StepLoader />;
 
+  const seenTo: RequirementNextStep[] = isAfterAccountSteps ? ['phone', 'identity'] : [];
+  const step = missing.find((one) => !seenTo.includes(one));
   const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
-  const isAwaited = missing[0] === 'identity' && identityValidation(registration, user) === 'pending';
+  const isAwaited = step === 'identity' && identityValidation(registration, user) === 'pending';
   const checkCard = ({ standing }: Paid) => {
     // The house has yet to show it.
     if (standing === undefined) return;
@@ -62,18 +64,18 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
       bodyMessage: (s) => s.registrationDialogAddCardErrorNotifBody,
     });
   };
-  switch (isSettled ? undefined : missing[0]) {
+  switch (isSettled ? undefined : step) {
     case 'creditCard':
       return (
-        <AuthStepLayout>
+        <CardStepLayout>
           <AddCardStep isForAccount={false} saleId={sale.id} lotId={lot?.id} onAdded={checkCard} />
-        </AuthStepLayout>
+        </CardStepLayout>
       );
     case 'deposit':
       return (
-        <AuthStepLayout>
+        <CardStepLayout>
           <DepositPayementPage saleId={sale.id} lotId={lot?.id} />
-        </AuthStepLayout>
+        </CardStepLayout>
       );
     case 'postalAddress':
       return (
@@ -86,7 +88,7 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
       );
     case 'phone':
     case 'identity':
-      if (isAfterAccountSteps || isAwaited) break;
+      if (isAwaited) break;
       return <AccountIsIncomplete sale={sale} lot={lot} />;
   }
   return <Outcome sale={sale} lot={lot} registration={registration} />;
