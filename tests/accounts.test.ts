@@ -195,6 +195,14 @@ async function registerFor(sale: number, before?: (page: Page) => Promise<void>)
   return { ...app, sheet };
 }
 
+test('whoever waits for an auctioneer’s approval has been asked for one card', async () => {
+  const { sheet } = await registerFor(107);
+  const card = sheet.frameLocator('iframe');
+  await card.getByText('pays', { exact: true }).click();
+  await card.locator('#add').click();
+  await sheet.getByText('Your registration is awaiting approval').waitFor({ timeout: 30_000 });
+});
+
 test('a newcomer whose deposit is paid elsewhere goes on from there', async () => {
   const { page, house, sheet } = await registerFor(104, (page) => page.clock.install());
   await sheet.getByText('a deposit of €1,500 is required').waitFor();

@@ -35,7 +35,7 @@ const outlives = (card: Card, sale: Sale) => Date.parse(card.date) / 1000 > sale
 
 /** The registration as it stands at the moment `now`, in Unix seconds. */
 export function registrationRecord(user: User, registration: Registration, now: number) {
-  const { sale, patch } = registration;
+  const { sale, patch = {} } = registration;
   const { admission } = sale;
   const deposit = registration.depositPaid ? undefined : admission.deposit;
   const requirements = {
@@ -43,7 +43,7 @@ export function registrationRecord(user: User, registration: Registration, now: 
     kycPerso: user.record.idCheckStatus !== 'VALID',
     paymentCard: !admission.deposit && !user.cards.some((card) => outlives(card, sale)),
   };
-  const status = () => {
+  const statusNow = () => {
     if (admission.refuses) return Status.REFUSED;
     if (admission.depositStartDate && admission.depositStartDate > now) return Status.PRE_REGISTERED;
     if (Object.values(requirements).includes(true)) return Status.INCOMPLETE;
@@ -51,6 +51,7 @@ export function registrationRecord(user: User, registration: Registration, now: 
     if (admission.reviews && registration.askedAt + reviewTime > now) return Status.PENDING;
     return Status.VALID;
   };
+  const { status = statusNow() } = patch;
   return {
     id: registration.id,
     saleId: sale.id,
@@ -60,8 +61,8 @@ export function registrationRecord(user: User, registration: Registration, now: 
     depositStartDate: deposit && admission.depositStartDate,
     paddle: 100 + (registration.id % 900),
     remainingLimit: remainingLimit(user, sale),
-    remainingRequirements: requirements,
-    status: status(),
+    remainingRequirements: status === Status.PENDING ? undefined : requirements,
+    status,
     ...patch,
   };
 }

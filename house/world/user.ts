@@ -27,7 +27,7 @@ export interface Registration {
   /** The user has been told that they may bid. */
   isAnnounced?: boolean;
   /** Set by hand on the developers' page. */
-  patch?: object;
+  patch?: { status?: number };
 }
 
 const events = [

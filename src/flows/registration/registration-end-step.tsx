@@ -53,6 +53,8 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
   if (!registration || !user || !missing) return <StepLoader />;
 
   const seenTo: RequirementNextStep[] = isAfterAccountSteps ? ['phone', 'identity'] : [];
+  // Only the house's own word asks for yet another card.
+  if (isAfterAccountSteps && !registration.remainingRequirements?.paymentCard) seenTo.push('creditCard');
   const step = missing.find((one) => !seenTo.includes(one));
   const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
   const isAwaited = step === 'identity' && identityValidation(registration, user) === 'pending';

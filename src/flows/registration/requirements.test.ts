@@ -30,6 +30,7 @@ test.each([
     ['creditCard'],
   ],
   ['what the house doesn’t mention', {}, { idCheckStatus: IdCheck.PENDING }, ['creditCard', 'identity']],
+  ['nothing while it awaits approval', { status: Status.PENDING }, {}, []],
   ['an identity that the house wants no more', met, { idCheckStatus: IdCheck.REFUSED }, []],
   ['nothing once refused', { ...open, ...deposit, status: Status.REFUSED }, {}, []],
 ])('a registration lacks %s', (_, registration, user, steps) => {
