@@ -4,7 +4,7 @@ import { useTexts } from '#l10n/s';
 import { onlineLotKey } from '#lots/tiles/online-lot-key';
 import { useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider, onlineLotBidInfoProvider } from '#stores/bidding/online-lot';
-import { areUserBidsKnownProvider, hasOnlineBidOnLotProvider } from '#stores/bidding/user-bids';
+import { hasOnlineBidOnLotProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { ShimmerText } from '#theme/basics/shimmer';
 import { colors } from '#theme/colors';
@@ -49,13 +49,14 @@ function TimerRow({ lot }: { lot: DozLot }) {
 function PriceRow({ lot }: { lot: DozLot }) {
   const s = useTexts();
   const info = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)));
-  const hasBid = useWatch(hasOnlineBidOnLotProvider(lot.id));
-  const isKnown = useWatch(areUserBidsKnownProvider);
-  const isConnected = useWatch(isOnlineSocketConnectedProvider);
   const { currentAmount, isWinner, hasReachedReservePrice } = info;
+  // Who leads has bid, also when the bids can't be read.
+  const hasBid = useWatch(hasOnlineBidOnLotProvider(lot.id)) || isWinner;
+  const areBidsLoading = useWatch(userBidsNotifierProvider, ({ kind }) => kind === 'loading');
+  const isConnected = useWatch(isOnlineSocketConnectedProvider);
   const hasEnded = info.endTime === 0;
   if (hasEnded && (currentAmount === 0 || !hasReachedReservePrice)) return null;
-  if (!isKnown || !isConnected) {
+  if (areBidsLoading || !isConnected) {
     return (
       <div className={styles.price} aria-busy>
         <ShimmerText height={12} width={96} />
@@ -64,10 +65,8 @@ function PriceRow({ lot }: { lot: DozLot }) {
     );
   }
 
-  const color = () => {
-    if (hasBid && !(isWinner && hasReachedReservePrice)) return colors.warning;
-    return isWinner ? colors.success : colors.textPrimary;
-  };
+  const standing = isWinner && hasReachedReservePrice ? colors.success : colors.warning;
+  const color = hasBid ? standing : colors.textPrimary;
   const label = () => {
     if (hasBid) return isWinner ? s.forYou : s.againstYou;
     if (hasEnded) return s.tendered;
@@ -75,11 +74,11 @@ function PriceRow({ lot }: { lot: DozLot }) {
   };
   return (
     <div className={styles.price}>
-      <VantorelLabel text={label()} size="paragraph500" color={hasBid ? color() : colors.textPrimary} />
+      <VantorelLabel text={label()} size="paragraph500" color={color} />
       <VantorelAnimatedAmountLabel
         amount={currentAmount || (lot.nextBid ?? 0)}
         currencySymbol={getCurrencySymbol(lot.currencyId || undefined)}
-        color={color()}
+        color={color}
         textAlign="right"
         size="title100"
         fontWeight={500}
