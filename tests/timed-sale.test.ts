@@ -6,6 +6,7 @@ import { nextAmount } from '../house/world/sale';
 import { Bid } from '../src/backend/online_api/bid';
 import { OnlineBidsApi } from '../src/backend/online_api/online-bids-api';
 import { openApp } from './app';
+import { gate } from './gate';
 
 test('two bidders on a timed lot see who leads, the price and their limits change as it happens', async () => {
   const emails = ['buyer@example.test', 'pro@example.test'] as const;
@@ -84,4 +85,32 @@ test('a bid that waits to be confirmed goes with its user, who signs out in anot
   await warning.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Register' }).waitFor();
   expect(house.log.read({ match: 'POST /bid' })).toEqual([]);
+});
+
+test('a lot says what it costs though the user’s bids can’t be read, and calls nobody its winner below the reserve', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test' });
+  const match = 'GET /dozVesko/online/highest-bids';
+  house.rules.set([{ match, status: 500 }]);
+  await page.goto('/sales/lot/201023');
+  await page.getByRole('button', { name: 'Understood' }).click();
+  const lot = page.getByRole('article').filter({ hasText: 'Lot 23' });
+  const again = lot.getByText('Try again');
+  const price = lot.getByText(/^80.€$/);
+  await again.waitFor();
+  await price.waitFor();
+  const answer = gate();
+  house.rules.set([{ match, until: answer.opened }]);
+  await again.click();
+  await again.waitFor({ state: 'detached' });
+  expect(await price.isVisible()).toBe(true);
+  answer.open();
+  await lot.getByRole('button', { name: 'Autobid' }).waitFor();
+
+  house.timed.close(house.sales.lot(201023));
+  await lot.getByText('Lot closed').waitFor();
+  expect(await lot.innerText()).toMatch('Reserve price not reached');
+  expect(await lot.innerText()).not.toMatch('You have won');
+  await page.reload();
+  await lot.getByText('Lot not sold').waitFor();
+  expect(await page.getByRole('button', { name: 'Organize your delivery' }).count()).toBe(0);
 });

@@ -260,7 +260,7 @@ function message(lot: Lot) {
     saleId: lot.sale.id,
     currentAmount: gone ? 0 : lot.price,
     nextAmount: gone ? 0 : nextAmount(lot),
-    currentWinnerId: gone || lot.outcome === 'unsold' ? 0 : (lot.leader ?? 0),
+    currentWinnerId: gone ? 0 : (lot.leader ?? 0),
     endTime: isOpen(lot) ? lot.end : 0,
     hasReachedReservePrice: lot.price >= lot.reserve,
   };

@@ -64,7 +64,7 @@ export function lotRecord(lot: Lot, language: Language) {
       reserveNotReached: lot.price < lot.reserve,
       currentBid: withdrawn ? undefined : lot.price || undefined,
       nextBid: withdrawn ? undefined : nextAmount(lot),
-      currentWinner: open || sold ? hashOf(lot.leader) : undefined,
+      currentWinner: withdrawn ? undefined : hashOf(lot.leader),
       result: sold,
     }),
     ...(!timed && { tenderingAmount: sold, currentWinner: sold ? hashOf(lot.leader) : undefined }),

@@ -71,6 +71,16 @@ test('a lot is closed by its price, by the house, or by the room, never by the c
   expect(LotContext.fromDozLotCard(card({ saleType: CardType.ONLINE, date: 0 })).isClosed).toBe(true);
 });
 
+test('a lot that closes below its reserve price has no winner, whomever the house names', () => {
+  const ended = { saleType: Type.ONLINE, date: 0, currentWinner: 'me' };
+  const isMine = (fields: Partial<Lot>) => DozLotExtension.isHeldBy(lot({ ...ended, ...fields }), 'me');
+  expect(isMine({ reserveNotReached: true })).toBe(false);
+  expect(isMine({ reserveNotReached: true, date: now })).toBe(true);
+  expect(isMine({ reserveNotReached: true, result: 90 })).toBe(true);
+  // Where only the amount is missing.
+  expect(isMine({})).toBe(true);
+});
+
 test('a live lot is in progress by its status, else by its date', () => {
   const created = { saleStatus: Status.CREATED };
   expect(DozLotExtension.isLiveInProgress(lot({ ...created, date: now - 1 }))).toBe(true);

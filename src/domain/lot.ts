@@ -35,11 +35,17 @@ function isLiveInProgress({ saleType, saleStatus, date }: AnyLot): boolean {
   return saleStatus.name === 'IN_PROGRESS' || (date !== undefined && date * 1000 < Date.now());
 }
 
+/** Nobody has won what closed below its reserve price, though the house may still name who led last. */
+const isUnsold = (lot: AnyLot) => hasEnded(lot) && !isSold(lot) && lot.reserveNotReached === true;
+
 export const DozLotExtension = {
   num: (lot: DozLot) => lotNumber(lot),
   soldAmount: (lot: DozLot) => soldAmount(lot),
   isSold: (lot: DozLot) => isSold(lot),
   isClosed: (lot: DozLot) => isSold(lot) || hasEnded(lot),
+  /** Whether a user leads on the lot or has won it. */
+  isHeldBy: (lot: DozLot, hashedId: string | undefined) =>
+    hashedId !== undefined && hashedId === lot.currentWinner && !isUnsold(lot),
   isLiveInProgress: (lot: DozLot) => isLiveInProgress(lot),
   estimates: (lot: DozLot) => estimatesToString(lot.lowEstim, lot.highEstim, lot.currencyId),
   getPhotos: (lot: DozLot, { showsMature, language }: Viewer) =>

@@ -154,9 +154,9 @@ function OngoingSaleCta({ saleId }: { saleId: number }) {
 
 function ClosedSaleCta({ lot }: { lot: DozLot }) {
   const s = useTexts();
-  const userId = useWatch(hashedIdProvider);
+  const isWon = DozLotExtension.isHeldBy(lot, useWatch(hashedIdProvider));
   const openDelivery = useDoor('deliveryInformation');
-  if (userId === undefined || userId !== lot.currentWinner) return null;
+  if (!isWon) return null;
   return (
     <VantorelButton
       type="outlined"

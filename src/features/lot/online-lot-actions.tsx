@@ -68,7 +68,7 @@ function Bidding({ lot }: Props) {
   const { hasReachedReservePrice, endTime, isWinner } = useInfo(lot);
   const actions = () => {
     if (endTime > 0) return <BidRow lot={lot} />;
-    if (!isWinner) return null;
+    if (!isWinner || !hasReachedReservePrice) return null;
     return (
       <div className={styles.won}>
         <VantorelLabel text={s.lotWin} size="paragraph500" medium color={colors.success} textAlign="center" />

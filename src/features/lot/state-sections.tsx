@@ -40,8 +40,7 @@ export function RegularLotSection({ lot, isProfessional }: { lot: DozLot; isProf
 /** What became of a lot. */
 export function ClosedLotSection({ lot }: { lot: DozLot }) {
   const s = useTexts();
-  const userId = useWatch(hashedIdProvider);
-  const isWon = userId !== undefined && userId === lot.currentWinner;
+  const isWon = DozLotExtension.isHeldBy(lot, useWatch(hashedIdProvider));
   const isSold = DozLotExtension.isSold(lot);
   const result = () => {
     if (isWon) return s.lotWonBidEmptyAmount;

@@ -57,6 +57,15 @@ test('an odd lot or sale costs only its own place', async () => {
   expect(onLotTap).toHaveBeenCalledExactlyOnceWith(sections[1]!.lots[0]);
 });
 
+test('a timed lot that has closed below its reserve price was not sold', async () => {
+  const closed = { saleType: LotType.ONLINE, date: 0, currentBid: 80 };
+  const lots = [lot(12, { ...closed, reserveNotReached: true }), lot(13, closed)];
+  const { container } = await open([{ saleId: 1, sale: sale(1, Type.ONLINE), lots }]);
+  await expect
+    .poll(() => container.textContent!.match(/Chair \d+|Sold €\d+/g))
+    .toEqual(['Chair 12', 'Chair 13', 'Sold €80']);
+});
+
 test('a lot without a date has its sale’s, and one that was listed twice goes with the list', async () => {
   const undated = lot(12, { date: undefined });
   const section = { saleId: 1, sale: sale(1, Type.LIVE) };

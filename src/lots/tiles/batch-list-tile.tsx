@@ -70,9 +70,11 @@ function ResultInfo({ lot }: { lot: LotContext }) {
 }
 
 function OnlineResult({ lot }: { lot: LotContext }) {
-  const { endTime, currentAmount, isWinner } = useWatch(
+  const { endTime, currentAmount, isWinner, hasReachedReservePrice } = useWatch(
     onlineLotBidInfoProvider(onlineLotKey.fromContext(lot)),
   );
+  // Below its reserve price nobody has bought it, unless the house says for how much.
+  if (!hasReachedReservePrice && !lot.soldAmount) return null;
   return endTime === 0 && <Result lot={lot} amount={currentAmount} isWon={isWinner} />;
 }
 

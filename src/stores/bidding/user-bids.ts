@@ -334,7 +334,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const api = await this.ref.read(authenticatedApisProvider).lotApi;
     const lot = (await api.dozVeskoLotIdGet({ id: lotId, lang })).data?.lot;
     if (!lot) throw new Error('The house doesn’t tell how the lot stands');
-    return lot.currentWinner === this.ref.read(hashedIdProvider) ? lot : undefined;
+    return DozLotExtension.isHeldBy(lot, this.ref.read(hashedIdProvider)) ? lot : undefined;
   }
 
   private logBid({ lotId, amount }: Order, isAutomatic: boolean) {
