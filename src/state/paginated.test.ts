@@ -16,7 +16,7 @@ const page = (size: number, count: number, leftOut = 0): Answer => ({
   kind: 'success',
   items: Array.from({ length: size }, (_, index) => index),
   count,
-  leftOut,
+  leftOut: Array.from({ length: leftOut }, (_, index) => index),
 });
 const loaded = (itemCount: number, ...sizes: number[]): List => ({
   kind: 'partiallyLoaded',

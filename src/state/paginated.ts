@@ -12,8 +12,8 @@ type Pages<T> = readonly (readonly T[])[];
 interface Loaded<T> {
   readonly pages: Pages<T>;
   readonly itemCount: number;
-  /** Records that came with these pages but can't be shown. */
-  readonly leftOut?: number;
+  /** What came with these pages but can't be shown. */
+  readonly leftOut?: readonly unknown[];
 }
 
 /** A paged list: what is loaded of it, how many items the back end announced, and what is going on. */
@@ -36,9 +36,10 @@ export type PaginatedUpdate<T, E = GenericErrorReason> =
   | {
       readonly kind: 'success';
       readonly items: readonly T[];
-      /** How many records the whole list has, and how many of this page can't be shown. */
+      /** How many records the whole list has. */
       readonly count: number;
-      readonly leftOut?: number;
+      /** What came with this page but can't be shown, by something that tells when the next one repeats it. */
+      readonly leftOut?: readonly unknown[];
     }
   | { readonly kind: 'failed'; readonly error: E };
 
@@ -138,11 +139,12 @@ export function applyUpdate<T, E>(
     }
     return { kind: 'loadingMoreFailed', ...loaded, error, isReset: reset };
   }
-  const { items, count, leftOut = 0 } = answer;
-  const pages = reset ? [items] : [...loaded.pages, items];
-  const missing = leftOut + (reset ? 0 : (loaded.leftOut ?? 0));
-  const itemCount = count - missing;
-  const isEnd = items.length + leftOut === 0 || (!endlessList && pages.flat().length >= itemCount);
+  const { items, count, leftOut = [] } = answer;
+  const before: Partial<Loaded<T>> = reset ? {} : loaded;
+  const pages = [...(before.pages ?? []), items];
+  const missing = [...new Set([...(before.leftOut ?? []), ...leftOut])];
+  const itemCount = count - missing.length;
+  const isEnd = items.length + leftOut.length === 0 || (!endlessList && pages.flat().length >= itemCount);
   return isEnd
     ? { kind: 'fullyLoaded', pages }
     : { kind: 'partiallyLoaded', pages, itemCount, leftOut: missing };

@@ -102,10 +102,13 @@ test('the list goes on to its last sale, with each sale once', async () => {
   const sale = house.sales.get(105);
   const added = Array.from({ length: 22 }, (_, index) => 901 + index);
   for (const id of added) house.sales.add({ ...sale, id });
+  // Of a kind that can't be shown, it ends the first page and begins the second.
+  house.sales.add({ ...house.sales.get(502), id: 903, date: sale.date });
   await open();
   while (pages().kind === 'partiallyLoaded') await planning.loadSales();
   expect(pages().kind).toBe('fullyLoaded');
-  expect(ids().filter((id) => id > 900)).toEqual(added);
+  expect(ids().filter((id) => id > 900)).toEqual(added.filter((id) => id !== 903));
+  expect(ids().at(-1)).toBe(108);
   expect(new Set(ids()).size).toBe(ids().length);
 });
 

@@ -56,7 +56,9 @@ const ownVenue = -1;
 
 function shownOf(cards: readonly DozSaleCard[], before: Pages<SaleContext> = { kind: 'notLoaded' }) {
   const sales = showable(cards, SaleContext.fromSaleCard);
-  return { items: newItems(before, sales), leftOut: cards.length - sales.length };
+  const shown = new Set(sales.map(({ id }) => id));
+  const leftOut = cards.map(({ saleId }) => saleId).filter((id) => !shown.has(id));
+  return { items: newItems(before, sales), leftOut };
 }
 
 /** When the calendar last changed, in milliseconds since the epoch. */
@@ -243,7 +245,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     const expos = data?.expos ?? [];
     // Without its sale an exhibition leads nowhere.
     const items = expos.filter(({ sale, timeDate }) => sale?.id !== undefined && localDay(timeDate));
-    const leftOut = expos.length - items.length;
+    const leftOut = expos.filter((expo) => !items.includes(expo));
     return { kind: 'success', items, leftOut, count: data?.count ?? expos.length };
   }
 }
