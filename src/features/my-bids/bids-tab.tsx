@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
-import { isTimed } from '#domain/lot';
+import { DozLotCardExtension, isTimed } from '#domain/lot';
 import { useTexts } from '#l10n/s';
 import { FailedList } from '#lots/lists/failed-list';
 import { LotsBySaleList } from '#lots/lists/lots-by-sale-list';
@@ -61,9 +61,11 @@ function useOpenLot() {
   const navigator = useNavigator();
   return useCallback(
     (lot: DozLotCard) => {
-      const { id, saleId, date = 0 } = lot;
+      const { id, saleId, date } = lot;
+      const hasBegun =
+        date === undefined ? DozLotCardExtension.isLiveInProgress(lot) : date * 1000 < Date.now();
       // A live sale that has begun takes bids in its room only.
-      if (!isTimed(lot) && date * 1000 < Date.now()) {
+      if (!isTimed(lot) && hasBegun) {
         void navigator.goTo('SaleDetailsPage', { saleId, lotId: id });
       } else void navigator.goTo('LotDetailsLayout', { lotId: id, origin: 'bids', selected: id });
     },

@@ -77,4 +77,7 @@ test('a lot without a date has its sale’s, and one that was listed twice goes 
   expect(onLotTap).toHaveBeenCalledExactlyOnceWith(lot(12));
   await show([{ ...section, lots: [lot(13)] }]);
   await expect.poll(shown).toEqual(['SALE 1', 'Chair 13']);
+  // The house tells nothing of its sale.
+  await show([{ saleId: 1, lots: [undated] }]);
+  await expect.poll(shown).toEqual(['Chair 12']);
 });

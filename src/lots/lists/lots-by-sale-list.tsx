@@ -48,7 +48,8 @@ const shownOf = ({ saleId, sale, lots }: LotsBySale) => ({
   sale: showable(sale ? [sale] : [], SaleContext.fromSaleCard)[0],
   lots: showable(lots, (one) => {
     const card = datedBy(one, sale);
-    return { card, lot: LotContext.fromDozLotCard(card) };
+    // While nobody tells its date it counts as begun: its own page knows better.
+    return { card, lot: LotContext.fromDozLotCard(datedBy(card, { date: 1 })) };
   }),
 });
 
