@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { authProvider } from '#backend/session';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
@@ -155,6 +155,22 @@ test('when an answer is lost, the house’s lists say what became of the order',
   house.rules.add({ match: 'POST /autobids', times: 1, after: true, body: '' });
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
   expect(failure()).toBeUndefined();
+});
+
+test('what became of a bid is known though the user’s limit moves all the time', async () => {
+  await start();
+  await loaded();
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  const busy = setInterval(() => {
+    buyer().registrations.get(201)!.limit!++;
+    house.timed.outbid(lotOf(201, 40));
+  }, 20);
+  onTestFinished(() => clearInterval(busy));
+  house.rules.add({ match: highestBids, delay: 100 });
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
+  const bid = order(lotOf(201, 24));
+  expect(await bids().addBidOnline(bid)).toBe(true);
+  expect(amountOn(bid.lotId)).toBe(bid.amount);
 });
 
 test('whom the house tells little of their bids can bid, and no gap tells that an order has failed', async () => {

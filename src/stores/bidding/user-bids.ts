@@ -55,7 +55,7 @@ type Lists = Readonly<Record<Kind, List>>;
 
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
-  private loading: Promise<Lists> | undefined;
+  private loading: Promise<void> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
   /** Counts what changed the data since a load began: its answer may be older than that. */
   private changes = 0;
@@ -73,7 +73,11 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 
   /** Who asks while a load runs waits for that one. What was loaded before counts until it is there. */
   async refresh(): Promise<void> {
-    if (this.isSignedIn) await this.load().catch(() => {});
+    if (!this.isSignedIn) return;
+    this.loading ??= this.load().finally(() => {
+      this.loading = undefined;
+    });
+    await this.loading;
   }
 
   /** For news from elsewhere: what is on its way already may be older than those. */
@@ -161,38 +165,28 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     else void this.refresh();
   }
 
-  private load(): Promise<Lists> {
-    this.loading ??= this.fetchCurrent().finally(() => {
-      this.loading = undefined;
-    });
-    return this.loading;
-  }
-
-  private async fetchCurrent(): Promise<Lists> {
+  private async load(): Promise<void> {
     clearTimeout(this.retry);
     const { state } = this;
     if (state.kind !== 'loading') this.state = { ...state, isLoading: true };
     try {
-      let lists: Lists;
       let isOld: boolean;
       do {
         const seen = this.changes;
-        lists = await this.fetchLists();
+        const lists = await this.fetchLists();
         isOld = seen !== this.changes && this.mounted;
         // In a busy sale there is always something newer: whoever has nothing yet gets what there is.
         if (!isOld || this.state.kind !== 'data') this.publish(lists, isOld);
       } while (isOld);
       if (this.mounted) this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      return lists;
     } catch (error) {
-      if (!this.mounted) throw error;
+      if (!this.mounted) return;
       const { state } = this;
       if (state.kind === 'loading') this.logger.severe('The user’s bids could not be loaded', error);
       // A reload that fails takes nothing away from whoever is bidding.
       this.state =
         state.kind === 'data' ? { ...state, isLoading: false } : { kind: 'error', error, isLoading: false };
       if (isPassing(error)) this.retry = setTimeout(() => void this.refresh(), retryDelay());
-      throw error;
     }
   }
 
@@ -280,16 +274,14 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const errors = errorsOf(error);
     // What is gone already needs no cancelling; and after a lost answer the order may stand.
     const isFinal = isRefusal(error) && errors.messageCode !== operation.doneAlready;
-    if (isFinal) void this.reload();
-    else {
-      const standing = await this.standingOf(operation, order);
-      if (standing && this.mounted) {
-        this.tellAnswer(order, standing);
-        return standing;
-      }
-    }
-    if (this.mounted) this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
-    return undefined;
+    const standing = isFinal ? undefined : await this.standingOf(operation, order);
+    if (!this.mounted) return undefined;
+    if (standing) {
+      this.learn((data) => operation.change(data, order));
+      this.tellAnswer(order, standing);
+    } else this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
+    void this.reload();
+    return standing;
   }
 
   private tellAnswer(order: LotOfSale, answer: Answer) {
@@ -304,11 +296,11 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     operation: Operation<Given>,
     order: Given,
   ): Promise<Answer | undefined> {
-    this.changes++;
     let refusedSince: number | undefined;
     while (this.mounted) {
       try {
-        const { amounts, isWhole } = (await this.load())[operation.list];
+        // Not by a load, which in a busy sale goes on for as long as there is news.
+        const { amounts, isWhole } = (await this.fetchLists())[operation.list];
         const lot = await this.lotLed(order);
         const won = lot && DozLotExtension.isSold(lot) ? lot : undefined;
         const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
@@ -316,7 +308,6 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         // What is missing from a list with gaps may stand all the same.
         if (amount === undefined && !isWhole && !won) throw new Error('The house doesn’t tell');
         if (!operation.stands(amount, order, won && DozLotExtension.soldAmount(won))) return undefined;
-        if (lead !== undefined && !won) this.addLeads([{ id: order.lotId, currentAmount: lead }]);
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
         const now = Date.now();
