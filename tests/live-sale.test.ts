@@ -1,4 +1,4 @@
-import type { Page } from 'playwright';
+import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { House } from '../house/house';
 import { openApp } from './app';
@@ -21,6 +21,16 @@ async function takePart(page: Page) {
   await page.getByRole('slider', { name: 'Swipe to start' }).focus();
   for (let step = 0; step < 10; step++) await page.keyboard.press('ArrowRight');
   await page.getByRole('button', { name: /^Bid at/ }).waitFor();
+}
+
+/** A finger that comes down in the middle of an element; what it gives lifts it again. */
+async function press(page: Page, element: Locator) {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [{ x: x + width / 2, y: y + height / 2 }]);
+  return () => touch('touchEnd', []);
 }
 
 test('a buyer wins one lot, loses another, and follows the sale to its end', async () => {
@@ -67,19 +77,50 @@ test('a finger that comes down on one lot bids on no other', async () => {
   // Held sideways a phone shows little, but this it must.
   await page.setViewportSize({ width: 844, height: 390 });
   await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(250);
-  const { x, y } = (await button.boundingBox())!;
-  const devTools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', [{ x: x + 50, y: y + 10 }]);
+  const lift = await press(page, button);
   room.hammer();
   room.select(lotOf(house, 4));
   room.start(700);
   await page.getByRole('button', { name: 'Bid at €700' }).waitFor();
-  await touch('touchEnd', []);
+  await lift();
   await button.dblclick();
   await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
   expect(bidsIn(house)).toMatchObject([{ message: { vente: { bid: { amount: 700 } } } }]);
+});
+
+test('whoever types sees price and button, and the tap that closes the keyboard bids', async () => {
+  const { page, house } = await enter();
+  const room = roomOf(house);
+  const window = { width: 360, height: 640 };
+  await page.setViewportSize(window);
+  await takePart(page);
+  room.setFreeBids(true);
+  room.take(9001);
+  const field = page.getByPlaceholder('Amount€');
+  await field.tap();
+  // As a web view does that gives way to its keyboard.
+  await page.setViewportSize({ ...window, height: 380 });
+  const media = async () => (await page.locator('[data-main]').boundingBox())!.height;
+  await expect.poll(media).toBeCloseTo(80, 0);
+  room.say('The auctioneer speaks to bidders on the telephone. '.repeat(9));
+  await page.getByText('The auctioneer speaks').waitFor();
+  const bid = page.getByRole('button', { name: `Bid at €${room.nextAmount}` });
+  const isSeen = (element: Element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  for (const one of [page.getByRole('button', { name: /^Lot 3 .+ Online/ }), bid, field])
+    expect(await one.evaluate(isSeen)).toBe(true);
+
+  const lift = await press(page, bid);
+  await field.blur();
+  await page.setViewportSize(window);
+  // Longer than the app waits for a tap.
+  await page.waitForTimeout(300);
+  await lift();
+  await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
+  await expect.poll(media).toBe(202.5);
+  expect(bidsIn(house)).toHaveLength(1);
 });
 
 test('a swipe beside the knob is not the way back', async () => {

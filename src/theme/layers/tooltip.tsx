@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useEffect, useState } from 'react';
+import { Children, type ReactNode, type SyntheticEvent, useEffect, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { VantorelGap } from '../basics/gap';
 import { VantorelIcon } from '../basics/icon';
@@ -54,6 +54,12 @@ export function VantorelTooltip({ mode, text, closable, children, onClose }: Pro
   );
 }
 
+/** A message can be closed while somebody types: the field keeps the focus, and its keyboard stays open. */
+const keepFocus = {
+  onMouseDown: (event: SyntheticEvent) => event.preventDefault(),
+  onPointerUp: (event: SyntheticEvent) => event.stopPropagation(),
+};
+
 /** Stacks messages over the top of a page. */
 export function VantorelTooltipsContainer({
   tooltips,
@@ -65,7 +71,11 @@ export function VantorelTooltipsContainer({
   return (
     <div className={styles.container}>
       {body}
-      {tooltips.length > 0 && <div className={styles.tooltips}>{tooltips}</div>}
+      {tooltips.length > 0 && (
+        <div {...keepFocus} className={styles.tooltips}>
+          {tooltips}
+        </div>
+      )}
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useTexts } from '#l10n/s';
+import { scrollerOf } from '#lots/lists/mounted-cells';
 import { CoverageButton } from '#lots/sales/coverage-button';
 import { useContainer, useWatch } from '#state/react';
 import { isCoverageActiveProvider } from '#stores/bidding/remaining-limit';
@@ -63,24 +64,27 @@ export function Connected({ saleId, scroll, section, onSectionPicked, camera, ta
     [s.liveSaleSectionInfo, <SaleInformationSection key="info" saleId={saleId} />],
     [s.cgvSectionTitle, <LiveSaleTerms key="terms" saleId={saleId} />],
   ] as const;
-  const room = (
-    <div ref={frame} className={styles.frame} data-media={hasMedia || undefined}>
-      <div ref={scroll.attach} className={styles.scroller}>
-        {hasMedia && <LiveSaleSmallHeader saleId={saleId} scroll={scroll} header={header} camera={camera} />}
-        <div className={styles.below}>
-          <div ref={header} className={styles.header}>
-            <LiveSaleHeader saleId={saleId} />
-          </div>
-          <div className={styles.picker}>
-            <ScrollableSectionPicker
-              selectedIndex={section}
-              sections={sections.map(([title]) => ({ title }))}
-              onSelect={(next) => void pick(next)}
-            />
-          </div>
-          <div className={styles.section}>{sections[section]![1]}</div>
+  const page = (
+    <div ref={scroll.attach} className={styles.scroller}>
+      {hasMedia && <LiveSaleSmallHeader saleId={saleId} scroll={scroll} header={header} camera={camera} />}
+      <div className={styles.below}>
+        <div ref={header} className={styles.header}>
+          <LiveSaleHeader saleId={saleId} />
         </div>
+        <div className={styles.picker}>
+          <ScrollableSectionPicker
+            selectedIndex={section}
+            sections={sections.map(([title]) => ({ title }))}
+            onSelect={(next) => void pick(next)}
+          />
+        </div>
+        <div className={styles.section}>{sections[section]![1]}</div>
       </div>
+    </div>
+  );
+  return (
+    <div ref={frame} className={styles.frame} data-media={hasMedia || undefined}>
+      <VantorelTooltipsContainer tooltips={useRoomTexts(saleId)} body={page} />
       {isLimited && (
         <div className={styles.limit}>
           <CoverageButton saleId={saleId} />
@@ -89,7 +93,6 @@ export function Connected({ saleId, scroll, section, onSectionPicked, camera, ta
       <VantorelConfetti controller={confetti} />
     </div>
   );
-  return <VantorelTooltipsContainer tooltips={useRoomTexts(saleId)} body={room} />;
 }
 
 function useRoomTexts(saleId: number) {
@@ -158,15 +161,16 @@ function useFolding(
   scroll: ScrollController,
 ) {
   useLayoutEffect(() => {
-    const { style, firstElementChild: scroller } = frame.current!;
+    const { style } = frame.current!;
+    const scroller = scrollerOf(header.current!);
     const measure = () => {
-      style.setProperty('--width', String(scroller!.clientWidth));
-      style.setProperty('--height', String(scroller!.clientHeight));
+      style.setProperty('--width', String(scroller.clientWidth));
+      style.setProperty('--height', String(scroller.clientHeight));
       style.setProperty('--header', String(header.current!.offsetHeight));
     };
     measure();
     const size = new ResizeObserver(measure);
-    size.observe(scroller!);
+    size.observe(scroller);
     size.observe(header.current!);
     const stop = foldsAlone
       ? undefined
