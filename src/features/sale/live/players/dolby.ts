@@ -1,12 +1,14 @@
 import { Director, View } from '@millicast/sdk';
 import type { DolbySettings } from './messages';
-import { servePlayer } from './player-page';
+import { answerOf, servePlayer } from './player-page';
 
 /** The service finds the stream again by itself once it has let the page in. */
 servePlayer<DolbySettings>(async ({ streamId, accountId, token }, { video, tellAvailable }) => {
   const subscribe = () =>
     Director.getSubscriber({ streamName: streamId, streamAccountId: accountId, subscriberToken: token });
-  const view = new View('', subscribe);
+  // A view that is refused its first answer would go on asking, beside each later one.
+  const answers = [await subscribe()];
+  const view = new View('', async () => answers.pop() ?? subscribe());
   view.on('track', ({ streams }: RTCTrackEvent) => {
     video.srcObject = streams[0]!;
   });
@@ -15,6 +17,14 @@ servePlayer<DolbySettings>(async ({ streamId, accountId, token }, { video, tellA
     // A camera that comes back goes on in the same element.
     if (name === 'active' && video.srcObject) tellAvailable(true);
   });
-  await view.connect();
+  const connecting = view.connect();
+  try {
+    await answerOf(connecting);
+  } catch (error) {
+    view.stop();
+    // A line that opens only after this would stay open.
+    connecting.catch(() => view.stop());
+    throw error;
+  }
   await new Promise(() => {});
 });

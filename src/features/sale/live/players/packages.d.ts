@@ -1,7 +1,10 @@
 /** As much of the packages without types as the players use. */
 declare module 'red5pro-webrtc-sdk' {
-  export class RTCSubscriber {
-    on(type: '*', listener: (event: { type: string }) => void): void;
+  class Emitter {
+    on(type: string, listener: (event: { type: string }) => void): void;
+  }
+  export class RTCSubscriber extends Emitter {
+    getConnection(): Emitter;
     init(options: object): Promise<this>;
     subscribe(): Promise<this>;
     unsubscribe(): Promise<this>;

@@ -8,6 +8,18 @@ export interface Player {
   tellAvailable(isAvailable: boolean): void;
 }
 
+/** In milliseconds. */
+const longestSilence = 30_000;
+
+/** Fails also when a service neither takes nor refuses the page. */
+export const answerOf = (service: Promise<unknown>) =>
+  Promise.race([
+    service,
+    wait(longestSilence).then(() => {
+      throw new Error('The video service says nothing');
+    }),
+  ]);
+
 /**
  * The page of a video service's player, in a frame of the app. `watch` shows the stream; it returns when the
  * stream has to be asked for again.

@@ -1,6 +1,6 @@
 import { RTCSubscriber } from 'red5pro-webrtc-sdk';
 import type { Red5Settings } from './messages';
-import { servePlayer } from './player-page';
+import { answerOf, servePlayer } from './player-page';
 
 const ends = [
   'Connect.Failure',
@@ -22,9 +22,16 @@ servePlayer<Red5Settings>(async ({ subscriberId, ...stream }, { video }) => {
   const ended = new Promise<void>((end) => {
     subscriber.on('*', ({ type }) => ends.includes(type) && end());
   });
+  const subscribe = () => {
+    const entering = subscriber.init({ ...stream, subscriptionId: subscriberId, mediaElementId: video.id });
+    // Until the stream plays only the line itself tells that the server has hung up.
+    const hungUp = new Promise((_, reject) => {
+      subscriber.getConnection().on('MessageTransport.Close', reject);
+    });
+    return Promise.race([entering.then(() => subscriber.subscribe()), hungUp]);
+  };
   try {
-    await subscriber.init({ ...stream, subscriptionId: subscriberId, mediaElementId: video.id });
-    await subscriber.subscribe();
+    await answerOf(subscribe());
     await ended;
   } finally {
     await subscriber.unsubscribe();
