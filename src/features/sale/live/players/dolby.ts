@@ -9,8 +9,11 @@ servePlayer<DolbySettings>(async ({ streamId, accountId, token }, { video, tellA
   // A view that is refused its first answer would go on asking, beside each later one.
   const answers = [await subscribe()];
   const view = new View('', async () => answers.pop() ?? subscribe());
-  view.on('track', ({ streams }: RTCTrackEvent) => {
-    video.srcObject = streams[0]!;
+  view.on('track', ({ streams: [stream] }: RTCTrackEvent) => {
+    if (video.srcObject === stream) return;
+    // After a lost connection the picture is another one, which has to be played anew.
+    if (video.srcObject) tellAvailable(false);
+    video.srcObject = stream!;
   });
   view.on('broadcastEvent', ({ name }: { name: string }) => {
     if (name === 'inactive') tellAvailable(false);
