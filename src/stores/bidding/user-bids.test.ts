@@ -171,6 +171,8 @@ test('what became of a bid is known though the user’s limit moves all the time
   const bid = order(lotOf(201, 24));
   expect(await bids().addBidOnline(bid)).toBe(true);
   expect(amountOn(bid.lotId)).toBe(bid.amount);
+  // Nor does pulling for new lists go on for ever.
+  await bids().refresh();
 });
 
 test('whom the house tells little of their bids can bid, and no gap tells that an order has failed', async () => {

@@ -53,12 +53,16 @@ interface List {
 
 type Lists = Readonly<Record<Kind, List>>;
 
+type Change = (data: UserBidsData) => UserBidsData;
+/** Only the house knows what it was. */
+const unknownChange: Change = (data) => data;
+
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private loading: Promise<void> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
-  /** Counts what changed the data since a load began: its answer may be older than that. */
-  private changes = 0;
+  /** What was learned since the running load began: its answer may be older than that. */
+  private news: Change[] | undefined;
 
   constructor(
     private readonly isSignedIn: boolean,
@@ -74,15 +78,13 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   /** Who asks while a load runs waits for that one. What was loaded before counts until it is there. */
   async refresh(): Promise<void> {
     if (!this.isSignedIn) return;
-    this.loading ??= this.load().finally(() => {
-      this.loading = undefined;
-    });
+    this.loading ??= this.load();
     await this.loading;
   }
 
   /** For news from elsewhere: what is on its way already may be older than those. */
   async reload(): Promise<void> {
-    this.changes++;
+    this.news?.push(unknownChange);
     await this.refresh();
   }
 
@@ -158,8 +160,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     super.dispose();
   }
 
-  private learn(change: (data: UserBidsData) => UserBidsData) {
-    this.changes++;
+  private learn(change: Change) {
+    this.news?.push(change);
     const { state } = this;
     if (state.kind === 'data') this.state = { ...state, value: change(state.value) };
     else void this.refresh();
@@ -167,19 +169,21 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 
   private async load(): Promise<void> {
     clearTimeout(this.retry);
+    const news: Change[] = [];
+    this.news = news;
     const { state } = this;
     if (state.kind !== 'loading') this.state = { ...state, isLoading: true };
     try {
-      let isOld: boolean;
-      do {
-        const seen = this.changes;
-        const lists = await this.fetchLists();
-        isOld = seen !== this.changes && this.mounted;
-        // In a busy sale there is always something newer: whoever has nothing yet gets what there is.
-        if (!isOld || this.state.kind !== 'data') this.publish(lists, isOld);
-      } while (isOld);
-      if (this.mounted) this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
+      const lists = await this.fetchLists();
+      this.loading = this.news = undefined;
+      if (!this.mounted) return;
+      this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
+      const value = news.reduce((data, change) => change(data), this.told(lists));
+      this.state = { kind: 'data', value, isLoading: false };
+      // In a busy sale there is always something newer: nobody waits for that.
+      if (news.length > 0) void this.refresh();
     } catch (error) {
+      this.loading = this.news = undefined;
       if (!this.mounted) return;
       const { state } = this;
       if (state.kind === 'loading') this.logger.severe('The user’s bids could not be loaded', error);
@@ -191,16 +195,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   }
 
   /** What the house doesn't tell stays as it is. */
-  private publish({ bids, live, online }: Lists, isLoading: boolean) {
+  private told({ bids, live, online }: Lists): UserBidsData {
     const known = dataOf(this.state) ?? UserBidsData.zero;
-    const value = {
+    return {
       bids: bids.amounts ?? known.bids,
       autobids: {
         live: live.amounts ?? known.autobids.live,
         online: online.amounts ?? known.autobids.online,
       },
     };
-    this.state = { kind: 'data', value, isLoading };
   }
 
   private async fetchLists(): Promise<Lists> {
@@ -299,7 +302,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     let refusedSince: number | undefined;
     while (this.mounted) {
       try {
-        // Not by a load, which in a busy sale goes on for as long as there is news.
+        // A load that runs already may have asked before the order came.
         const { amounts, isWhole } = (await this.fetchLists())[operation.list];
         const lot = await this.lotLed(order);
         const won = lot && DozLotExtension.isSold(lot) ? lot : undefined;
