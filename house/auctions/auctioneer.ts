@@ -55,6 +55,8 @@ export class Auctioneer {
       if (lot.num === 4 && lot.outcome === 'sold') {
         // Somebody in the hall was overlooked.
         room.select(lot);
+        yield 3 * second;
+        room.take(theHall);
         yield* this.sellLot(lot);
       }
       if (lot.num === 6) {
