@@ -2,12 +2,16 @@ import { afterEach, expect, test } from 'vitest';
 import { followHistory } from './history';
 import { Navigator } from './navigator';
 
+async function load(frame: HTMLIFrameElement, address: string) {
+  frame.src = address;
+  await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }));
+}
+
 /** A window of its own: the tests' history is not theirs to move. */
 async function open(path: string, frame = document.createElement('iframe')) {
   if (!frame.isConnected) {
-    frame.src = '/favicon.ico';
     document.body.append(frame);
-    await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }));
+    await load(frame, '/favicon.ico');
   }
   const window = frame.contentWindow!;
   const navigator = new Navigator();
@@ -138,4 +142,15 @@ test('Back leads from every tab to the home page first, however many there were'
   expect([at(), navigator.live.length]).toEqual(['/favorites', 1]);
   await step(-1);
   expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+});
+
+test('the app stays open where a long history has forgotten its lowest entry', async () => {
+  const { frame, navigator, stop } = await open('/sales/lot/12');
+  stop();
+  await load(frame, '/favicon.ico?after-the-bank');
+  frame.contentWindow!.history.replaceState({ layer: { index: 1, id: navigator.top!.id } }, '');
+  const { step, at, window } = await open('/sales/lot/3', frame);
+  expect([at(), window.navigation.entries().at(-2)?.sameDocument]).toEqual(['/sales/lot/3', true]);
+  await step(-1);
+  expect(at()).toBe('/sales');
 });

@@ -8,16 +8,16 @@ interface Entry {
 
 const longestMove = 500;
 
-/** Pages in frames (a bank's, a video's) add entries of their own; newer browsers pass over them. */
-function go({ navigation, history }: Window, steps: number) {
-  const entry = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + steps];
-  if (!entry) {
-    history.go(steps);
-    return;
-  }
-  const { committed, finished } = navigation.traverseTo(entry.key);
-  for (const outcome of [committed, finished]) outcome?.catch(() => {});
-}
+/**
+ * The app's own entries, up to the one on screen; only newer browsers tell. Those of pages in frames (a bank's, a
+ * video's) are not among them.
+ */
+const ownEntries = ({ navigation }: Window) =>
+  navigation?.currentEntry &&
+  navigation
+    .entries()
+    .slice(0, navigation.currentEntry.index + 1)
+    .filter(({ sameDocument }) => sameDocument);
 
 /**
  * Keeps the browser's history level with the stack: one entry a layer, so that Back takes the top one off, and one for
@@ -32,7 +32,8 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
   /** Set while we wait for a move of our own. */
   let arrived: (() => void) | undefined;
   /** Where that one leads. A busy phone can get there later than we wait: it is not the user who goes back then. */
-  let destination: number | undefined;
+  let destination: string | number | undefined;
+  const here = () => window.navigation?.currentEntry?.key ?? index;
 
   let home: Place = { id: 0, path: navigator.home, query: new URLSearchParams() };
   const isAtHome = () => navigator.live[0]?.path === home.path;
@@ -53,12 +54,23 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     index = position;
   };
 
+  const goBack = (steps: number) => {
+    const own = ownEntries(window);
+    const entry = own?.at(-1 - steps) ?? own?.[0];
+    destination = entry?.key ?? index - steps;
+    if (!entry) {
+      history.go(-steps);
+      return;
+    }
+    const { committed, finished } = window.navigation.traverseTo(entry.key);
+    for (const outcome of [committed, finished]) outcome?.catch(() => {});
+  };
+
   const move = async (position: number) => {
     const before = index;
     await new Promise<void>((resolve) => {
       arrived = resolve;
-      destination = position;
-      go(window, position - before);
+      goBack(before - position);
       // A move that the browser swallows must not stop all later ones.
       setTimeout(resolve, longestMove);
     });
@@ -70,6 +82,11 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     if (arrived) return;
     for (;;) {
       const layers = placesNow();
+      // A tab with a long history has forgotten the lowest ones: the last that is left takes their place.
+      if (index > 0 && ownEntries(window)?.length === 1) {
+        index = 0;
+        written.length = 0;
+      }
       let shared = 0;
       while (shared < layers.length && shared <= index && written[shared] === layers[shared]!.id) shared++;
       const target = Math.min(shared, layers.length - 1);
@@ -93,7 +110,7 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     const entry = entryOf(state);
     const isForward = entry !== undefined && entry.index > index;
     index = entry?.index ?? 0;
-    const isOwn = index === destination;
+    const isOwn = here() === destination;
     destination = undefined;
     arrived?.();
     if (isOwn) {
