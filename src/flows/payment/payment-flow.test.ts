@@ -260,21 +260,21 @@ test('bids that move a limit neither pay for it nor keep a payment from being tr
   await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
 });
 
-test.each(['the registrations', 'a bid'])(
-  'a raise that was bought elsewhere while its tap waited is neither charged nor called paid, if %s tell',
+test.each(['a bid', 'a second look'])(
+  'a raise that was bought elsewhere while its tap waited is neither charged nor called paid, if only %s tells',
   async (teller) => {
     const { app, payment, told, pay } = await open('123');
     const limit = app.read(remainingLimitProvider(purchase.saleId).notifier);
     const before = await limitOf(app);
     const answer = gate();
     const match = 'GET /dozVesko/registrations';
-    const isLate = teller === 'a bid';
-    house.rules.add({ match, times: 1, after: isLate, until: answer.opened });
+    house.rules.add({ match, times: 1, after: true, until: answer.opened });
     house.log.clear();
     const paying = pay();
     await expect.poll(() => house.log.read({ match })).toHaveLength(1);
     house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! += 500;
-    if (isLate) limit.state = before + 500;
+    if (teller === 'a bid') limit.state = before + 500;
+    else skipped += 5000;
     answer.open();
     await paying;
     expect(told.mock.calls).toEqual([[undefined, true]]);

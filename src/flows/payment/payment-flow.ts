@@ -110,7 +110,10 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     await this.occupy(async () => {
       await Promise.race([this.ask(), wait(pollEvery)]);
       if (hasPaid()) return;
-      const before = await readStanding(this.ref, purchase);
+      const askedAt = Date.now();
+      let before = await readStanding(this.ref, purchase);
+      // What was long under way can be older than what another device has paid meanwhile.
+      if (Date.now() - askedAt > pollEvery) before = await readStanding(this.ref, purchase);
       // Another device was faster.
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
