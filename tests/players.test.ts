@@ -5,7 +5,7 @@ import { openApp } from './app';
 type Line = (line: WebSocketRoute) => void;
 
 /** Opens a player's page and has it ask a video service that never lets it in, again and again. */
-async function askInVain(service: 'dolby' | 'red5', settings: object, answer: Line, refusals = 0) {
+async function askInVain(service: 'dolby' | 'red5', settings: object, answer: Line, first: string[] = []) {
   const open = new Set<WebSocketRoute>();
   let asked = 0;
   const { page } = await openApp({
@@ -16,8 +16,8 @@ async function askInVain(service: 'dolby' | 'red5', settings: object, answer: Li
         const headers = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Allow-Headers': '*' };
         const claims = btoa(JSON.stringify({ millicast: { streamName: 'sale' } }));
         const data = { urls: ['wss://camera.test'], jwt: `${btoa('{}')}.${claims}.`, message: 'Not yet' };
-        const status = refusals-- > 0 ? 'fail' : 'success';
-        return route.fulfill({ headers, json: { status, data } });
+        const status = first.shift() ?? 'success';
+        if (status !== 'silence') return route.fulfill({ headers, json: { status, data } });
       });
       await page.routeWebSocket(/camera\.test/, (line) => {
         asked++;
@@ -43,7 +43,7 @@ test('whoever waits for a camera that is off asks by one line at a time', async 
       line.send(JSON.stringify({ type: 'error', transId, data: 'The stream is not being published' }));
     });
   const settings = { streamId: 'sale', accountId: 'house', token: 'token' };
-  await askInVain('dolby', settings, refuse, 3);
+  await askInVain('dolby', settings, refuse, ['fail', 'silence', 'fail']);
 });
 
 test.each<[string, Line]>([

@@ -7,7 +7,7 @@ servePlayer<DolbySettings>(async ({ streamId, accountId, token }, { video, tellA
   const subscribe = () =>
     Director.getSubscriber({ streamName: streamId, streamAccountId: accountId, subscriberToken: token });
   // A view that is refused its first answer would go on asking, beside each later one.
-  const answers = [await subscribe()];
+  const answers = [await answerOf(subscribe())];
   const view = new View('', async () => answers.pop() ?? subscribe());
   view.on('track', ({ streams: [stream] }: RTCTrackEvent) => {
     if (video.srcObject === stream) return;

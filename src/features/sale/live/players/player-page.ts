@@ -12,10 +12,10 @@ export interface Player {
 const longestSilence = 30_000;
 
 /** Fails also when a service neither takes nor refuses the page. */
-export const answerOf = (service: Promise<unknown>) =>
+export const answerOf = <Answer>(service: Promise<Answer>) =>
   Promise.race([
     service,
-    wait(longestSilence).then(() => {
+    wait(longestSilence).then((): never => {
       throw new Error('The video service says nothing');
     }),
   ]);
