@@ -19,6 +19,7 @@ import {
   ordersUnderWayProvider,
   userBidForLotProvider,
   userBidsNotifierProvider,
+  userOnlineAutoBidForLot,
 } from './user-bids';
 import type { UserBidsData } from './user-bids-data';
 
@@ -264,6 +265,21 @@ test('a late answer to a bid brings back no limit that has moved since', async (
   await expect.poll(lists).toBeGreaterThan(before);
   expect(limit()).toBe(left());
   expect(limits).toEqual([]);
+});
+
+test('a late answer brings back no automatic bid that another device has cancelled since', async () => {
+  await start();
+  await loaded();
+  const lot = lotOf(201, 24);
+  const answer = gate();
+  house.rules.add({ match: 'POST /autobids', times: 1, after: true, until: answer.opened });
+  const placed = bids().addAutobidOnline(order(lot));
+  await expect.poll(() => lot.orders.has(buyer().id)).toBe(true);
+  house.timed.cancelOrder(buyer(), lot);
+  await bids().refresh();
+  answer.open();
+  expect(await placed).toBe(true);
+  await expect.poll(() => app.read(userOnlineAutoBidForLot(lot.id))).toBeUndefined();
 });
 
 test('when the lot is sold before a lost answer is made up for, its buyer is told what stood', async () => {

@@ -251,6 +251,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     // Read before anything is waited for: who signs in meanwhile must not bid in the user's stead.
     const apis = this.ref.read(authenticatedApisProvider);
     const limit = this.ref.read(remainingLimitProvider(order.saleId).notifier);
+    const loadedAt = this.ref.read(onlineBidsLastRefreshStateProvider);
     let hasLimitMoved = false;
     const unlisten = limit.addListener(() => {
       hasLimitMoved = true;
@@ -264,6 +265,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     if (!this.mounted) return answer;
     if (answer) {
       this.learn((data) => operation.change(data, order));
+      // Lists that came before a late answer may have known of what another device has changed since.
+      if (loadedAt !== this.ref.read(onlineBidsLastRefreshStateProvider)) void this.refresh();
       this.tellAnswer(order, answer);
       const { remainingLimit = limit.state } = answer;
       // Which of the two is newer, only the house's list tells.
