@@ -188,12 +188,34 @@ test('an account whose papers are being looked at gets its card, and no promise 
 /** As far as what the sale itself asks for. */
 async function registerFor(sale: number, before?: (page: Page) => Promise<void>) {
   const app = await openApp({ path: `/sales/details/${sale}`, account: 'cardless@example.test', before });
-  const sheet = sheetOf(app.page);
-  await app.page.getByRole('button', { name: 'Register' }).first().click();
+  return { ...app, sheet: await register(app.page) };
+}
+
+async function register(page: Page) {
+  const sheet = sheetOf(page);
+  await page.getByRole('button', { name: 'Register' }).first().click();
   await sheet.getByRole('checkbox').check();
   await sheet.getByRole('button', { name: 'Validate' }).click();
-  return { ...app, sheet };
+  return sheet;
 }
+
+test('whoever has confirmed the number on another device is admitted, and told nothing else before', async () => {
+  const { page, house } = await openApp({ path: '/sales/details/103', account: 'buyer@example.test' });
+  const { record } = house.people.byEmail('buyer@example.test')!;
+  record.phoneConfirmed = false;
+  await page.reload();
+  const sheet = await register(page);
+  await sheet.getByText('A verification code will be sent').waitFor();
+  record.phoneConfirmed = true;
+  const line = gate();
+  house.rules.add({ match: 'GET /dozVesko/registrations', until: line.opened });
+  await sheet.getByRole('button', { name: 'Continue' }).click();
+  await sheet.getByText('+33612345678').waitFor();
+  await sheet.getByRole('button', { name: 'Continue' }).click();
+  await sheet.locator('[aria-busy]').waitFor();
+  line.open();
+  await sheet.getByText('Congratulations!').waitFor();
+});
 
 test('whoever waits for an auctioneer’s approval has been asked for one card', async () => {
   const { sheet } = await registerFor(107);

@@ -11,7 +11,7 @@ import { CoverageRowInfo } from '#lots/sales/coverage-row-info';
 import { useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { isCoverageActiveProvider } from '#stores/bidding/remaining-limit';
 import { IconLabel } from '#theme/basics/icon-label';
 import type { VantorelIconsType } from '#theme/basics/icon-types';
@@ -44,6 +44,7 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
   const s = useTexts();
   const container = useContainer();
   const registration = dataOf(useWatch(getSaleRegistrationProvider(sale.id)));
+  const isReloading = useWatch(registrationsProvider, (all) => all.kind === 'data' && all.isLoading);
   const details = useWatch(userDetailsProvider);
   const user = dataOf(details);
   const missing = useWatch(requirementStepsProvider(sale.id));
@@ -93,6 +94,8 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
       if (isAwaited) break;
       return <AccountIsIncomplete sale={sale} lot={lot} />;
   }
+  // What the user has done last may have admitted them.
+  if (isReloading && !isSettled) return <StepLoader />;
   return <Outcome sale={sale} lot={lot} registration={registration} />;
 }
 

@@ -138,7 +138,10 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
   private async askForCode(phoneNumber: PhoneNumber) {
     const user = await this.readAgain();
     const isKnown = holds(user, phoneNumber);
-    if (isKnown && user!.phoneConfirmed) return 'phoneNumberConfirmed';
+    if (isKnown && user!.phoneConfirmed) {
+      this.ref.invalidate(registrationsProvider);
+      return 'phoneNumberConfirmed';
+    }
     if (isKnown && this.isTaken)
       await (await this.apis.userApi).resendSmsCode({ id: this.ref.read(authUserIdProvider)! });
     else await this.store(phoneNumber, isKnown);
