@@ -9,7 +9,7 @@ import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
+import { MissingAddress } from '../address/postal-address-form-layout';
 import { AuthStepCtaLayout, AuthStepLayout } from '../step-layout';
 import { IdentityMessage } from './identity/identity-message';
 import { statusOf } from './identity/sumsub';
@@ -70,16 +70,7 @@ export function CongratulationStep({ onClose }: { onClose: () => void }) {
   const s = useTexts();
   const user = dataOf(useWatch(userDetailsProvider));
   // The register may have had none for a professional's company.
-  if (user && !user.address) {
-    return (
-      <RegistrationPostalAddressFormLayout
-        isDelivery={false}
-        isForSale
-        title={s.requirementsSummaryNextPostalAddress}
-        onSaved={() => {}}
-      />
-    );
-  }
+  if (user && !user.address) return <MissingAddress />;
   return (
     <Outcome
       actions={

@@ -46,6 +46,14 @@ export function RegistrationPostalAddressFormLayout(props: Props) {
   return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
 }
 
+/** For whoever turns out to have none when all else is there. */
+export function MissingAddress() {
+  const title = useTexts().requirementsSummaryNextPostalAddress;
+  return (
+    <RegistrationPostalAddressFormLayout isDelivery={false} isForSale title={title} onSaved={() => {}} />
+  );
+}
+
 function Form({ isDelivery, isForSale, title, onBack, onSaved, user }: Props & { user: DozUser }) {
   const s = useTexts();
   const form = postalAddressFormProvider(isDelivery);

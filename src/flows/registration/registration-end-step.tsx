@@ -20,7 +20,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
-import { RegistrationPostalAddressFormLayout } from '../address/postal-address-form-layout';
+import { MissingAddress } from '../address/postal-address-form-layout';
 import { AddCardStep } from '../payment/add-card';
 import { DepositPayementPage } from '../payment/deposit-payement-page';
 import type { Paid } from '../payment/payment-flow';
@@ -41,7 +41,6 @@ interface StepProps extends Props {
 
 /** What a registration still lacks, one after the other, and in the end how it stands. */
 export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: StepProps) {
-  const s = useTexts();
   const container = useContainer();
   const registration = dataOf(useWatch(getSaleRegistrationProvider(sale.id)));
   const isReloading = useWatch(registrationsProvider, (all) => all.kind === 'data' && all.isLoading);
@@ -81,14 +80,7 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
         </CardStepLayout>
       );
     case 'postalAddress':
-      return (
-        <RegistrationPostalAddressFormLayout
-          isDelivery={false}
-          isForSale
-          title={s.requirementsSummaryNextPostalAddress}
-          onSaved={() => {}}
-        />
-      );
+      return <MissingAddress />;
     case 'phone':
     case 'identity':
       if (isAwaited) break;
