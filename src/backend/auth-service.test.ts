@@ -121,6 +121,7 @@ test('restores a session, then renews its access token once for all who ask', as
 test.each([
   ['less than five minutes are left', 900, 600_000],
   ['it is five minutes old, where the clock is fast', -60, 299_000],
+  ['less than five minutes are left, where a fast clock was set back', -2700, -3_000_000],
 ])('an access token is renewed once %s', async (_, left, used) => {
   const began = 1_800_000_000_000;
   vi.spyOn(Date, 'now').mockReturnValue(began);

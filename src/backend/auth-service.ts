@@ -188,7 +188,8 @@ export class AuthService {
     if (!id && refresh === undefined) return undefined;
     if (!id) await this.refresh();
     const left = (this.current.id?.exp ?? 0) * 1000 - Date.now();
-    if (left < reserve && Date.now() - this.renewedAt >= reserve) {
+    // The clock may have been set back since.
+    if (left < reserve && Math.abs(Date.now() - this.renewedAt) >= reserve) {
       const renewed = this.refresh();
       await (left > enough ? Promise.race([renewed, wait(patience)]) : renewed);
     }
