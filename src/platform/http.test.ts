@@ -118,6 +118,9 @@ test("a phone's own client fails and answers in its own way", async () => {
   const unread = () => Response.json('It could not be read.', { headers: { 'Content-Length': '0' } });
   vi.stubGlobal('fetch', async () => unread());
   expect((await clientOf().request(get)).data).toBeUndefined();
+  // A page with an "é" in Latin-1.
+  vi.stubGlobal('fetch', async () => new Response(undefined, { headers: { 'Content-Length': '1200' } }));
+  expect(await failureOf(clientOf())).toMatchObject({ kind: 'badResponse' });
   vi.unstubAllGlobals();
 });
 

@@ -206,7 +206,7 @@ export class HttpClient {
       const message = `The server answered with status ${answer.status}.`;
       throw new HttpFailure('badResponse', { request, response, message });
     }
-    if (isPage(data)) {
+    if (isPage(data, answer)) {
       const message = 'A page came in place of the answer.';
       throw new HttpFailure('badResponse', { request, response, message });
     }
@@ -273,8 +273,14 @@ class Limit {
   }
 }
 
-/** What a gateway shows people while it is being maintained, perhaps with status 200. No answer begins like that. */
-const isPage = (data: unknown) => typeof data === 'string' && /^\s*</.test(data);
+/**
+ * What a gateway shows people while it is being maintained, perhaps with status 200. No answer begins like that. Of a
+ * page that isn't in UTF-8 an iPhone's own client gives only the length. An empty answer has 20 bytes when compressed.
+ */
+const isPage = (data: unknown, { headers }: Response) =>
+  typeof data === 'string'
+    ? /^\s*</.test(data)
+    : data === undefined && Number(headers.get('content-length')) > 20;
 
 /** In a phone's shell `fetch` goes through this plugin. */
 const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;
