@@ -128,8 +128,14 @@ test('registered sales are shown from today on; a faulty one is left out, a fail
     { ...card, saleId: 2, date: today },
     { ...card, saleId: 3 },
   ];
-  house.rules.add({ match: 'GET /dozVesko/sale-cards', patch: { sales } });
+  const cards = { match: 'GET /dozVesko/sale-cards', patch: { sales } };
+  house.rules.set([cards]);
   await planning.reload();
+  house.rules.set([{ ...cards, status: 500, times: 1 }, cards]);
+  await planning.reload();
+  expect(pages().kind).toBe('loadingMoreFailed');
+  // As whoever scrolls on does.
+  await planning.loadSales();
   expect(ids()).toEqual([2]);
   expect(asked('sale-cards').at(-1)!.getAll('saleIds').length).toBeGreaterThan(0);
   expect(report).toHaveBeenCalled();

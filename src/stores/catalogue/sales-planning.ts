@@ -98,8 +98,8 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     void this.loadSales();
   }
 
-  /** Loads the next page of the selected tab, or all of it anew. */
-  loadSales({ reset = false } = {}): Promise<void> {
+  /** Loads the next page of the selected tab, or all of it anew. The registrations always come whole. */
+  loadSales({ reset = this.state.selectedTab === 'mySubscriptions' } = {}): Promise<void> {
     const tab = this.state.selectedTab;
     // Comes into force with the list that it belongs to, or not at all when another load has taken over.
     let offered: Pick<ListFilters, 'offer'> | undefined;
