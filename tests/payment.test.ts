@@ -132,7 +132,7 @@ test('two tabs that have waited for the same answers pay once', async () => {
   expect(house.payments.books()).toHaveLength(1);
 });
 
-test('a raise that was bought elsewhere before a new card is charged leads back to the new limit', async () => {
+test('a raise that was bought elsewhere since its amount was chosen leads back to the new limit', async () => {
   const { page, house } = await open('/sales/lot/201027');
   await button(page, 'Understood').click();
   await page.getByText('Increase my bidding limit').click();
@@ -140,14 +140,11 @@ test('a raise that was bought elsewhere before a new card is charged leads back 
   await page.getByText('Add a card').click();
   const card = page.frameLocator('iframe');
   await card.getByText('pays', { exact: true }).click();
-  const answer = gate();
-  const match = 'GET /dozVesko/registrations';
-  house.rules.add({ match, until: answer.opened });
-  house.log.clear();
-  await card.getByText('Add this card').click();
-  await expect.poll(() => house.log.read({ match })).not.toEqual([]);
   house.people.byEmail('buyer@example.test')!.registrations.get(201)!.limit! += 5000;
-  answer.open();
+  // With the next bid everybody hears their limit.
+  house.timed.outbid(house.sales.lot(201_024));
+  await page.getByText('Limit €5,710').waitFor({ state: 'attached' });
+  await card.getByText('Add this card').click();
   await page.getByText('€10,710').waitFor();
   expect(house.payments.books()).toEqual([]);
 });

@@ -11,6 +11,8 @@ export type Purchase =
       readonly lotId?: number;
       /** In euros. */
       readonly amount: number;
+      /** What could still be bid when the buyer chose the amount of a raise. */
+      readonly limit?: number;
     };
 
 /** What is paid for, whatever the amount and the lot: payments for the same are seen through together. */

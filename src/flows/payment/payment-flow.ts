@@ -106,7 +106,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     if (this.state !== 'ready') return;
     const known = new Set(this.open.keys());
     const hasPaid = () => this.openAs('success').length > 0;
-    const shown = this.limitFor(purchase);
+    const shown = purchase.kind === 'raise' ? [purchase.limit, this.limitFor(purchase)] : [];
     await this.occupy(async () => {
       await Promise.race([this.ask(), wait(pollEvery)]);
       if (hasPaid()) return;
@@ -117,10 +117,10 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       // Another device was faster.
       if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
       const send = await this.prepare(purchase);
-      const due = before + (await this.gainOf(purchase));
+      const gain = await this.gainOf(purchase);
       // The same may have been bought elsewhere. Or bids have freed as much, so that nobody can say it is paid.
       const isOutdated = () =>
-        shown !== undefined && [before, this.limitFor(purchase)].includes(shown + due - before);
+        [before, this.limitFor(purchase)].some((limit = 0) => shown.includes(limit - gain));
       // Another tab that has waited for the same answers sees this one, or is seen.
       const payment = await inTurn('payments', async () => {
         await this.recall();
@@ -131,6 +131,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
         if (isOutdated()) return this.tell(undefined, true);
         const user = this.ref.read(authUserIdProvider);
         const place = this.ref.read(navigatorProvider).url;
+        const due = before + gain;
         const begun: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
         await keptPayments.write(begun);
         return begun;
@@ -344,9 +345,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     }
   }
 
-  /** What the buyer sees of a limit to be raised. */
-  private limitFor({ kind, saleId }: Purchase): number | undefined {
-    return kind === 'raise' ? (this.ref.read(remainingLimitProvider(saleId)) ?? 0) : undefined;
+  /** What the buyer sees of a limit. */
+  private limitFor({ saleId }: Purchase): number | undefined {
+    return saleId === undefined ? undefined : this.ref.read(remainingLimitProvider(saleId));
   }
 
   /** By how much what the house has rises with it. */

@@ -50,7 +50,8 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   const merchant = useWatch(ingenicoPspidProvider(saleId));
   const [typed, setTyped] = useState('');
   const amount = Number(digitsOfAmount(typed));
-  const purchase = { kind: 'raise', saleId, amount } as const;
+  const [limit, setLimit] = useState<number>();
+  const purchase = { kind: 'raise', saleId, amount, limit } as const;
   const [isPaid, setPaid] = useState(false);
   const finish = (paid: Paid) => {
     setPaid(true);
@@ -84,7 +85,10 @@ function CoverageDialog({ saleId }: { saleId: number }) {
             typed={typed}
             amount={amount}
             onTyped={setTyped}
-            onConfirm={next}
+            onConfirm={(limit) => {
+              setLimit(limit);
+              next();
+            }}
           />
         ),
         ({ back }) => (
@@ -106,7 +110,8 @@ interface AmountProps {
   typed: string;
   amount: number;
   onTyped: (text: string) => void;
-  onConfirm: () => void;
+  /** With the limit that the amount comes on top of. */
+  onConfirm: (limit: number) => void;
 }
 
 function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
@@ -151,7 +156,7 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
         rounded
         label={s.confirm}
         enabled={isEnough}
-        onTap={onConfirm}
+        onTap={() => onConfirm(limit)}
       />
     </div>
   );
