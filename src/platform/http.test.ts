@@ -97,6 +97,15 @@ test.each([
   },
 );
 
+test('status 403 is a passing refusal only with a page that asks whether the user is human', async () => {
+  const isPassingWith = async (body: string) => {
+    answer = (_, response) => response.writeHead(403).end(body);
+    return isPassing(await failureOf(clientOf()));
+  };
+  expect(await isPassingWith('<html>Are you human?</html>')).toBe(true);
+  expect(await isPassingWith('{"messageCode":"favorites.full"}')).toBe(false);
+});
+
 test('waits longer where a request asks for it', async () => {
   answer = (_, response) => setTimeout(() => response.end('paid'), 300);
   const { data } = await hasty().request({ ...get, receiveTimeout: patient });

@@ -98,7 +98,9 @@ const passingRefusals = new Set([401, 408, 425, 429]);
 /** The same request may work a little later. An answer that can't be read stays so, and so do most refusals. */
 export function isPassing(error: unknown): boolean {
   if (!(error instanceof HttpFailure) || error.kind === 'unknown') return false;
-  return !isRefusal(error) || passingRefusals.has(error.response?.statusCode ?? 0);
+  const { statusCode = 0, data } = error.response ?? {};
+  // With 403 a gateway asks whether the user is human; the house itself says no in JSON.
+  return !isRefusal(error) || passingRefusals.has(statusCode) || (statusCode === 403 && isPage(data));
 }
 
 /** Each hook hands its value on or replaces it. */
@@ -206,7 +208,7 @@ export class HttpClient {
       const message = `The server answered with status ${answer.status}.`;
       throw new HttpFailure('badResponse', { request, response, message });
     }
-    if (isPage(data, answer)) {
+    if (isPage(data) || isUnreadPage(data, answer)) {
       const message = 'A page came in place of the answer.';
       throw new HttpFailure('badResponse', { request, response, message });
     }
@@ -273,14 +275,15 @@ class Limit {
   }
 }
 
+/** What a gateway shows people while it is being maintained, perhaps with status 200. No answer begins like that. */
+const isPage = (data: unknown) => typeof data === 'string' && /^\s*</.test(data);
+
 /**
- * What a gateway shows people while it is being maintained, perhaps with status 200. No answer begins like that. Of a
- * page that isn't in UTF-8 an iPhone's own client gives only the length. An empty answer has 20 bytes when compressed.
+ * Of a page that isn't in UTF-8 an iPhone's own client gives only the length. An empty answer has 20 bytes when it is
+ * compressed.
  */
-const isPage = (data: unknown, { headers }: Response) =>
-  typeof data === 'string'
-    ? /^\s*</.test(data)
-    : data === undefined && Number(headers.get('content-length')) > 20;
+const isUnreadPage = (data: unknown, { headers }: Response) =>
+  data === undefined && Number(headers.get('content-length')) > 20;
 
 /** In a phone's shell `fetch` goes through this plugin. */
 const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;

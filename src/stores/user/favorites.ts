@@ -72,7 +72,8 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     if (!failure) return undefined;
     const { error } = failure;
     if (!(error instanceof HttpFailure)) this.logger.severe('A lot could not be followed', error);
-    return error instanceof HttpFailure && error.response?.statusCode === 403 ? 'tooMany' : 'unknown';
+    const isFull = error instanceof HttpFailure && error.response?.statusCode === 403 && !isPassing(error);
+    return isFull ? 'tooMany' : 'unknown';
   }
 
   /** Gives whether it worked. */
