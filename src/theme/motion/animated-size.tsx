@@ -68,8 +68,14 @@ const isSame = (one: ReactNode, other: ReactNode) =>
     ? one.type === other.type && one.key === other.key
     : typeof one === typeof other && isValidElement(one) === isValidElement(other);
 
+interface SwitcherProps extends Motion {
+  /** The upper edge stays in its place meanwhile, in place of the middle. */
+  align?: 'start';
+  children: ReactNode;
+}
+
 /** Cross-fades to its child when that is of another type or key, while the box takes the new size. */
-export function AnimatedSizeSwitcher({ children, duration = 300 }: Motion & { children: ReactNode }) {
+export function AnimatedSizeSwitcher({ children, duration = 300, align }: SwitcherProps) {
   const box = useRef<HTMLDivElement>(null);
   const [content, setContent] = useState<HTMLDivElement | null>(null);
   const [shown, setShown] = useState<Shown>({ id: 0, node: children });
@@ -89,7 +95,7 @@ export function AnimatedSizeSwitcher({ children, duration = 300 }: Motion & { ch
     return () => clearTimeout(timer);
   }, [isLeaving, duration]);
   return (
-    <div ref={box} className={styles.box}>
+    <div ref={box} className={styles.box} style={{ alignContent: align }}>
       {/* One list, so that what leaves keeps its state. */}
       {[...leaving, shown].map(({ id, node }) => {
         const isCurrent = id === shown.id;

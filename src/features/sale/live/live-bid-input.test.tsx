@@ -141,6 +141,18 @@ test('a tap counts only when the offer that the finger came down on is still the
   expect(bid).toHaveBeenCalledTimes(3);
 });
 
+test('whoever is outbid finds the button where it was', async () => {
+  const drawn = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+  const { tell } = await show({ takesFreeBids: true, lot: bidding({ isLastBidFromMe: true }) });
+  await drawn();
+  const button = page.getByRole('button').element();
+  const { y } = button.getBoundingClientRect();
+  tell(bidding());
+  await expect.poll(() => button.textContent).toBe('Bid at €1,600');
+  await drawn();
+  expect(button.getBoundingClientRect().y).toBe(y);
+});
+
 test('a free bid lies between the last bid and the limit, both included', async () => {
   const { bid } = await show({ takesFreeBids: true, limit: 2000 });
   const field = page.getByPlaceholder('Amount€');

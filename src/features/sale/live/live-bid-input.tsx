@@ -93,7 +93,8 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
       </div>
     );
   };
-  return <AnimatedSizeSwitcher>{content()}</AnimatedSizeSwitcher>;
+  // The button stays under the finger when the field below it comes and goes.
+  return <AnimatedSizeSwitcher align="start">{content()}</AnimatedSizeSwitcher>;
 }
 
 /**
