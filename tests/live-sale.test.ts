@@ -45,6 +45,11 @@ test('a buyer wins one lot, loses another, and follows the sale to its end', asy
   const lost = lotOf(house, 4);
   room.select(lost);
   await page.getByText('Bidding for this lot has not started').first().waitFor();
+  // Where the first bid may be any, the lot has started.
+  room.setFreeBids(true);
+  room.start(0);
+  await page.getByText('Starting price').waitFor();
+  room.setFreeBids(false);
   room.start(300);
   room.take(9001);
   // Whoever takes part does so from lot to lot.

@@ -85,7 +85,8 @@ export class Auctioneer {
       if (lot.num % 3 === 0) room.setFreeBids(true);
       if (lot.num % 5 === 0) room.say('The next lot comes with its certificate.');
       yield 3 * second;
-      room.start(Math.max(10, Math.round(((lot.low ?? 60) * 0.7) / 10) * 10));
+      // One lot goes to whoever first names a price.
+      room.start(lot.num === 9 ? 0 : Math.max(10, Math.round(((lot.low ?? 60) * 0.7) / 10) * 10));
     }
     room.lastBid = this.house.clock.now;
     for (let calls = 0; isOpen(lot); calls++) {

@@ -86,7 +86,7 @@ export class LiveRoom {
   }
 
   /** Takes a bid; standing orders answer it at once. */
-  take(bidder: Bidder, amount = this.nextAmount): void {
+  take(bidder: Bidder, amount = this.leastBid): void {
     this.lead(bidder, amount, false);
     this.answerOrders();
   }
@@ -138,6 +138,11 @@ export class LiveRoom {
     return price ? price + (this.step ?? stepAt(price)) : start;
   }
 
+  /** A lot may be started without a price. */
+  private get leastBid(): number {
+    return this.nextAmount || stepAt(0);
+  }
+
   /** Changes a buyer's order; those on the block answer at once. */
   changeOrder(lot: Lot, action: () => void): void {
     this.syncLimits(movedLimits(this.house.people.values(), this.sale, action));
@@ -147,7 +152,7 @@ export class LiveRoom {
   private answerOrders(): void {
     const { lot } = this;
     while (lot && isOpen(lot) && this.state !== State.NEW) {
-      const next = this.nextAmount;
+      const next = this.leastBid;
       const [answer] = [...lot.orders]
         .filter(([bidder, { amount }]) => bidder !== lot.leader && amount >= next)
         .sort(([, a], [, b]) => b.amount - a.amount);
@@ -247,7 +252,7 @@ export class LiveRoom {
     if (!user || !isRegistered(user, this.sale, this.house.clock.seconds)) return 'not registered';
     if (!lot || lot.id !== lotId || !isOpen(lot) || this.state === State.NEW) return 'not on the block';
     if (lot.leader === user.id) return 'leads already';
-    if (amount !== this.nextAmount && !(this.freeBids && amount > this.nextAmount)) return 'wrong amount';
+    if (amount !== this.leastBid && !(this.freeBids && amount > this.nextAmount)) return 'wrong amount';
     return isAffordable(user, lot, amount) ? undefined : 'beyond the limit';
   }
 }

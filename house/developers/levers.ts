@@ -74,7 +74,7 @@ export function levers(house: House): Service {
       const { select, start, bid, increment, hammer, create, status, freeBids, message } = deed;
       if (select !== undefined) live.select(house.sales.lot(select));
       if (start !== undefined) live.start(start);
-      if (bid !== undefined) live.take(bid.user ?? 9001, bid.amount ?? live.nextAmount);
+      if (bid !== undefined) live.take(bid.user ?? 9001, bid.amount);
       if (increment !== undefined) live.increment(increment);
       if (hammer) live.hammer();
       if (create) live.create(house.sales.addLot(live.sale, live.sale.lots[0]!.kind));

@@ -15,6 +15,7 @@ import { LiveLotPreviewDialog } from './live-lot-preview-dialog';
 import { LiveMainCta } from './live-main-cta';
 import {
   currentLiveLotProvider,
+  isFreeBidEnabledProvider,
   isLastBidderProvider,
   lastBidAmountProvider,
   liveHasLotSelectedProvider,
@@ -109,15 +110,22 @@ function LiveCurrentLotInfo({ saleId }: { saleId: number }) {
   );
 }
 
+/** Nothing before the bids begin. A lot that has no price yet is open when buyers may name one. */
+function useAmount(saleId: number): number | undefined {
+  const amount = useWatch(lastBidAmountProvider(saleId));
+  const takesFreeBids = useWatch(isFreeBidEnabledProvider(saleId));
+  return amount || takesFreeBids ? amount : undefined;
+}
+
 function Price({ saleId, currency }: { saleId: number; currency: string | undefined }) {
   const s = useTexts();
-  const amount = useWatch(lastBidAmountProvider(saleId)) ?? 0;
+  const amount = useAmount(saleId);
   const isMine = useWatch(isLastBidderProvider(saleId));
   const caption = useCaption(saleId, s);
   const color = isMine ? colors.success : undefined;
   return (
     <div className={styles.price}>
-      {amount > 0 ? (
+      {amount !== undefined ? (
         <>
           <VantorelAnimatedAmountLabel
             amount={amount}
@@ -139,7 +147,7 @@ function Price({ saleId, currency }: { saleId: number; currency: string | undefi
 export function LiveCurrentLotShortInfo({ saleId, scroll }: { saleId: number; scroll: ScrollController }) {
   const s = useTexts();
   const lot = useCurrentLot(saleId);
-  const amount = useWatch(lastBidAmountProvider(saleId)) ?? 0;
+  const amount = useAmount(saleId);
   const caption = useCaption(saleId, s);
   if (!lot) return null;
   return (
@@ -151,7 +159,7 @@ export function LiveCurrentLotShortInfo({ saleId, scroll }: { saleId: number; sc
           color={colors.grey200}
           maxLines={1}
         />
-        {amount > 0 ? (
+        {amount !== undefined ? (
           <span className={styles.amount}>
             <VantorelAnimatedAmountLabel
               amount={amount}
