@@ -4,7 +4,7 @@ import { useTexts } from '#l10n/s';
 import type { Navigator } from '#navigation/navigator';
 import { useLayer, useNavigator } from '#navigation/react';
 import type { Container } from '#state/provider';
-import { useContainer, useWatch } from '#state/react';
+import { useContainer, useListen, useWatch } from '#state/react';
 import { VantorelGap } from '#theme/basics/gap';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelLoader } from '#theme/basics/loader';
@@ -73,6 +73,10 @@ function AnonymizeForm({ automatic }: { automatic: boolean }) {
   const { id } = useLayer();
   const accountNumber = useWatch(authUserIdProvider);
   const [typed, setTyped] = useState('');
+  // Whoever signs out in another tab has nothing to delete here. After a deletion the dialog stays, to tell of it.
+  useListen(isAuthenticatedProvider, () => {
+    if (container.read(anonymizeNotifierProvider).kind.endsWith('SelfAno')) navigator.close(id);
+  });
   if (accountNumber === undefined) return null;
   const remove = async () => {
     const notifier = container.read(anonymizeNotifierProvider.notifier);
