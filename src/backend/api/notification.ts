@@ -2,7 +2,7 @@ import { enumeration } from '#values/enumeration';
 import { model, optional, type ValueOf } from '#values/model';
 import { text } from '#values/type';
 
-/** The channel for each kind of notification. */
+/** The channel for each kind of notice. */
 const channels = {
   biddingLimitReminder: text,
   favoriteRemind: text,
@@ -15,6 +15,8 @@ const channels = {
   validatedRegistration: text,
   wonLot: text,
 };
+export type NotificationTypeEnum = keyof typeof channels;
+export const notificationTypes = Object.keys(channels) as NotificationTypeEnum[];
 
 export const NotificationPreferenceList = model('NotificationPreferenceList', channels);
 export interface NotificationPreferenceList extends ValueOf<typeof NotificationPreferenceList> {}

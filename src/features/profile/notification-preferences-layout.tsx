@@ -1,3 +1,4 @@
+import type { NotificationTypeEnum } from '#backend/api/notification';
 import { type S, useTexts } from '#l10n/s';
 import { useArrival } from '#lots/lists/use-app-return';
 import { useContainer, useWatch } from '#state/react';
@@ -10,7 +11,6 @@ import { showErrorSnackBarIfNeeded } from '#theme/layers/snack-bar';
 import { NotificationEnableCta } from './notification-enable-cta';
 import {
   type NotificationMediumType,
-  type NotificationTypeEnum,
   notificationPreferencesNotifierProvider,
   preferenceForTypeProvider,
 } from './notification-preferences';

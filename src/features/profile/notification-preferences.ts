@@ -1,5 +1,7 @@
 import {
   type NotificationPreferenceList,
+  type NotificationTypeEnum,
+  notificationTypes,
   UpdateNotificationPreferencesRequest,
 } from '#backend/api/notification';
 import {
@@ -17,20 +19,6 @@ const preferenceValues = ['NONE', 'MAIL', 'MOBILE', 'BOTH'] as const;
 export type PreferenceValueEnum = (typeof preferenceValues)[number];
 
 export type NotificationMediumType = 'email' | 'mobile';
-
-const notificationTypes = [
-  'newAlert',
-  'favoriteRemind',
-  'lotWithOrderModified',
-  'registeredSaleStarting',
-  'onlineOutbid',
-  'wonLot',
-  'biddingLimitReminder',
-  'incompleteRegistration',
-  'onlineClosing',
-  'validatedRegistration',
-] as const;
-export type NotificationTypeEnum = (typeof notificationTypes)[number];
 
 type Preferences = ReadonlyMap<NotificationTypeEnum, PreferenceValueEnum>;
 
