@@ -1,7 +1,7 @@
 import { configurationProvider, userAgentProvider } from '#configuration/configuration';
 import { type HttpClient, HttpFailure, type HttpResponse } from '#platform/http';
 import { type SecureStorage, secureStorage } from '#platform/secure-storage';
-import { wait } from '#platform/timer';
+import { timeSince, wait } from '#platform/timer';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
@@ -188,8 +188,7 @@ export class AuthService {
     if (!id && refresh === undefined) return undefined;
     if (!id) await this.refresh();
     const left = (this.current.id?.exp ?? 0) * 1000 - Date.now();
-    // The clock may have been set back since.
-    if (left < reserve && Math.abs(Date.now() - this.renewedAt) >= reserve) {
+    if (left < reserve && timeSince(this.renewedAt) >= reserve) {
       const renewed = this.refresh();
       await (left > enough ? Promise.race([renewed, wait(patience)]) : renewed);
     }

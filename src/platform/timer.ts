@@ -28,6 +28,9 @@ export function at(time: number, callback: () => void): () => void {
   return stop;
 }
 
+/** In milliseconds; never less than nothing, also when the phone's clock has been set back. */
+export const timeSince = (time: number) => Math.abs(Date.now() - time);
+
 /** In milliseconds. Drawn anew each time: phones that ask again in step would keep a house overloaded. */
 export const retryDelay = () => 5000 + Math.random() * 10_000;
 

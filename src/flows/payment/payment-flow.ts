@@ -4,7 +4,7 @@ import { navigatorProvider } from '#navigation/react';
 import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { inTurn } from '#platform/in-turn';
-import { at, wait } from '#platform/timer';
+import { at, timeSince, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
@@ -62,8 +62,7 @@ const patience = 30_000;
 /** The house turns a second request away while the first is under way. */
 const repeated = 'getOperationNotAllowed';
 
-/** Also when the clock has been set back since. */
-const isOverdue = ({ begunAt }: Payment) => Math.abs(Date.now() - begunAt) >= patience;
+const isOverdue = ({ begunAt }: Payment) => timeSince(begunAt) >= patience;
 
 function isRepeated(error: unknown): boolean {
   const body = error instanceof HttpFailure && (error.response?.data as { error?: string } | undefined);

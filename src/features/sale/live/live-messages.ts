@@ -10,6 +10,7 @@ import {
   type VenteStruct,
 } from '#backend/live_sale_api/messages_pb';
 import type { SaleStatus } from '#domain/sale-status';
+import { timeSince } from '#platform/timer';
 import type { LiveBid, LiveInfoMessageState, LiveLotState, LiveRoom } from './live-sale-state';
 
 const statuses: Readonly<Record<Status, SaleStatus>> = {
@@ -190,7 +191,7 @@ function byNumber({ lot: a }: LiveLotState, { lot: b }: LiveLotState): number {
 
 /** The house may list what was sold this much later than the room tells it. */
 const longestLag = 30_000;
-export const mayBeUnlisted = (toldAt = 0) => Math.abs(Date.now() - toldAt) <= longestLag;
+export const mayListLagBehind = (toldAt = 0) => timeSince(toldAt) <= longestLag;
 
 /**
  * The lots as the house lists them now. The room knows better what is under the hammer, and what it has just sold until
@@ -201,7 +202,7 @@ export function relisted({ lots, currentLotId }: LiveRoom, listed: Lots): Lots {
   const known = listed.map((lot) => {
     const said = told.get(lot.lot.id);
     told.delete(lot.lot.id);
-    const isJustSold = said?.kind === 'tendered' && lot.kind !== 'tendered' && mayBeUnlisted(said.toldAt);
+    const isJustSold = said?.kind === 'tendered' && lot.kind !== 'tendered' && mayListLagBehind(said.toldAt);
     return said && (isJustSold || lot.lot.id === currentLotId) ? { ...said, ...listing(lot) } : lot;
   });
   const unlisted = [...told.values()].filter(

@@ -13,20 +13,18 @@ import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { isPassing } from '#platform/http';
 import { paced } from '#platform/paced';
-import { retryDelay } from '#platform/timer';
+import { retryDelay, timeSince } from '#platform/timer';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { equals } from '#values/equality';
-import { listedLots, mayBeUnlisted, relisted, roomAfter, withNewWins } from './live-messages';
+import { listedLots, mayListLagBehind, relisted, roomAfter, withNewWins } from './live-messages';
 import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
 
 const longestSilence = 17_000;
 const watchEvery = 10_000;
-/** Never less than nothing, also when the phone's clock has been set back. */
-const since = (time: number) => Math.abs(Date.now() - time);
 
 /** So many failed attempts in a row, and the user is told. */
 const tellAfter = 2;
@@ -65,7 +63,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   /** What the room has said of lots that turned up during the sale: the house may list them much later. */
   private readonly created: LiveBiddingMessage[] = [];
   /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
-  private left = { lotId: 0, time: 0 };
+  private absence = { lotId: 0, endedAt: 0 };
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -192,12 +190,12 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   /** The house lists no sale of a lot that only the room called sold, or of the one that the user left. It may be late. */
   private get isListBehind(): boolean {
     const { currentLotId, lots = [] } = this.room ?? {};
-    if (!mayBeUnlisted(this.left.time)) return false;
+    if (!mayListLagBehind(this.absence.endedAt)) return false;
     return lots.some(
       ({ kind, lot }) =>
         !lot.tenderingAmount &&
         lot.id !== currentLotId &&
-        (kind === 'tendered' || lot.id === this.left.lotId),
+        (kind === 'tendered' || lot.id === this.absence.lotId),
     );
   }
 
@@ -262,14 +260,14 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     this.watchdog = setInterval(() => {
       if (this.isSilent) this.lose();
     }, watchEvery);
-    this.left = { lotId: this.room?.currentLotId ?? 0, time: Date.now() };
+    this.absence = { lotId: this.room?.currentLotId ?? 0, endedAt: Date.now() };
     // What was freed of the limit meanwhile isn't told either.
     this.ref.invalidate(registrationsProvider);
     void this.catchUp();
   }
 
   private get isSilent(): boolean {
-    return since(this.lastHeard) > longestSilence;
+    return timeSince(this.lastHeard) > longestSilence;
   }
 
   private hear(message: LiveBiddingMessage) {
@@ -335,7 +333,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
 
   private isRepeated(lotId: number, amount: number): boolean {
     const { lastBid } = this;
-    const passed = since(lastBid.time);
+    const passed = timeSince(lastBid.time);
     const isSame = lastBid.lotId === lotId && lastBid.amount === amount;
     return passed < (isSame ? samePrice : doubleTap);
   }
