@@ -40,7 +40,13 @@ test('a buyer wins one lot, loses another, and follows the sale to its end', asy
   await page.getByRole('button', { name: `Bid at €${room.nextAmount}` }).tap();
   await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
   room.hammer();
-  await page.getByText('You won lot 3').waitFor();
+  const won = page.getByText('You won lot 3');
+  await won.waitFor();
+  // Somebody was overlooked.
+  room.select(lotOf(house, 3));
+  await won.waitFor({ state: 'detached' });
+  room.hammer();
+  await won.waitFor();
 
   const lost = lotOf(house, 4);
   room.select(lost);

@@ -15,6 +15,7 @@ import { LiveLotTile } from './live-lot-tile';
 import { LiveLotsSection, tileGap } from './live-lots-section';
 import {
   currentLiveLotIndexProvider,
+  currentLiveLotProvider,
   liveHasLotSelectedProvider,
   liveInfoMessagesProvider,
   liveSaleStatusProvider,
@@ -112,26 +113,33 @@ function useRoomTexts(saleId: number) {
   );
 }
 
-/** One win after the other: each has its toast to itself. */
+/** One win after the other: each has its toast to itself, which goes when its lot is put up again. */
 function useCelebrations(saleId: number, confetti: ConfettiController) {
   const container = useContainer();
   const win = useWatch(liveInfoMessagesProvider(saleId), (all) => all.find(({ kind }) => kind === 'wonBid'));
-  const [isCelebrating, setCelebrating] = useState(false);
+  const [toast, setToast] = useState<{ lotId: number | undefined; takeOff: () => void }>();
+  const isOpenAgain = useWatch(
+    currentLiveLotProvider(saleId),
+    (lot) => lot !== undefined && lot.kind !== 'tendered' && lot.lot.id === toast?.lotId,
+  );
   useEffect(() => {
-    if (win?.kind !== 'wonBid' || isCelebrating) return;
-    const { id, lotNum } = win;
-    const end = () => setCelebrating(false);
-    setCelebrating(true);
+    if (isOpenAgain) toast?.takeOff();
+  }, [isOpenAgain, toast]);
+  useEffect(() => {
+    if (win?.kind !== 'wonBid' || toast) return;
+    const { id, lotId, lotNum } = win;
+    const end = () => setToast(undefined);
     confetti.play();
-    NotificationSnackBar.showAsToast((s) => s.registrationCongrats, 'success', {
+    const takeOff = NotificationSnackBar.showAsToast((s) => s.registrationCongrats, 'success', {
       bodyMessage: (s) => (lotNum === undefined ? s.liveSaleWonBidEmptyNum : s.liveSaleWonBid(lotNum)),
       leftIcon: 'checkCircle',
       onTap: end,
       onClose: end,
       onExpired: end,
     });
+    setToast({ lotId, takeOff });
     container.read(liveStateProvider(saleId).notifier).removeInfoMessage(id);
-  }, [container, saleId, confetti, win, isCelebrating]);
+  }, [container, saleId, confetti, win, toast]);
 }
 
 function useLinkedLot({ saleId, scroll, onSectionPicked, takeLinkedLot }: Omit<Props, 'section' | 'camera'>) {
