@@ -72,11 +72,11 @@ export function isRegistered(user: User, sale: Sale, now: number): boolean {
   return !!registration && registrationRecord(user, registration, now).status === Status.VALID;
 }
 
-/** Some sales close to newcomers early, but not to whom their auctioneer has invited. */
+/** Some sales close to newcomers early, but not to whom their auctioneer has invited, to all sales or to this one. */
 export const takesRegistrations = ({ record }: User, sale: Sale, now: number): boolean =>
   sale.type === 'ENDLESS' ||
   (sale.registrationDeadline ?? now) >= now ||
-  (record.vibStatuses ?? []).includes(sale.auctioneer.id);
+  [sale.auctioneer.id, sale.id].some((id) => record.vibStatuses?.includes(id));
 
 /** Asks the house to let the user bid in a sale; who has asked before changes nothing. */
 export function register(house: House, user: User, sale: Sale): void {

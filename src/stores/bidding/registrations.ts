@@ -126,9 +126,9 @@ function stateOf(registration: RegistrationInfo): SaleRegistrationState {
   return { kind: 'awaitingVerification' };
 }
 
-const hasVibStatus = (user: DozUser, { auctioneerCard }: SaleContext) => {
-  const id = auctioneerCard?.link.auctioneerId;
-  return id !== undefined && UserExtension.vibAuctioneers(user).has(id);
+const hasVibStatus = (user: DozUser, { auctioneerCard, id }: SaleContext) => {
+  const invitedBy = UserExtension.vibAuctioneers(user);
+  return [id, auctioneerCard?.link.auctioneerId].some((one) => one !== undefined && invitedBy.has(one));
 };
 
 const isComplete = (user: DozUser) =>
