@@ -111,6 +111,17 @@ test('the full record of a foreign company is asked for again when it did not co
   expect(value()).toMatchObject({ executives: [{ firstName: 'Lotte' }] });
 });
 
+test('a search that waits for the end of the typing goes by the method chosen last', async () => {
+  const notifier = await open('28');
+  notifier.updateQuery('BE0123');
+  notifier.setUseRegistrationNumber(true);
+  await expect
+    .poll(() => Object(value()).companies)
+    .toMatchObject([{ company: { name: 'Atelier Zonneveld' } }]);
+  expect(house.log.read({ match: 'company/search' })).toHaveLength(1);
+  expect(value()).toMatchObject({ useRegistrationNumber: true });
+});
+
 test('an answer to an older question changes nothing', async () => {
   const notifier = await open();
   house.rules.add({ match: 'GET /dozVesko/users/pro/company/search', delay: 600, times: 1 });

@@ -96,13 +96,13 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
   }
 
   private show(value: CompanyInformationState) {
-    clearTimeout(this.timer);
     this.question = {};
     this.state = { kind: 'data', value, isLoading: false };
   }
 
   updateQuery(text: string) {
     if (!this.value) return;
+    clearTimeout(this.timer);
     const form = this.value.kind === 'selected' ? emptyForm(countryOf(this.value)) : this.value;
     const isLong = text.length >= shortestQuery;
     this.show({ ...form, query: FormValue.valid(text), companies: isLong ? form.companies : [] });
