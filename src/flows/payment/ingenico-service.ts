@@ -12,6 +12,7 @@ import { pathOf } from '#navigation/routes';
 import { secureAddress } from '#platform/address';
 import { detour } from '#platform/detour';
 import { isRefusal } from '#platform/http';
+import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, asyncFamily } from '#state/async';
 import { derivedFamily } from '#state/derived';
 import { provider, type Ref } from '#state/provider';
@@ -171,6 +172,10 @@ export const hostedTokenizationProvider = asyncFamily(async (ref, { isStored, sa
   const api = await ref.read(authenticatedApisProvider).paymentApi;
   const locale = ref.read(shortApiLangProvider);
   const { data } = await api.tokenizeGet({ pspid, platform: ref.read(platformProvider), locale });
-  if (!secureAddress(data.hostedTokenizationUrl)) throw new Error('The card page has no safe address');
+  if (!secureAddress(data.hostedTokenizationUrl)) {
+    const error = new Error('The card page has no safe address');
+    void ref.read(errorMonitoringServiceProvider).captureException(error);
+    throw error;
+  }
   return data.hostedTokenizationUrl;
 });
