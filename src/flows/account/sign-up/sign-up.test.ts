@@ -111,9 +111,12 @@ test('asking for another code lets in whoever has confirmed the address elsewher
   expect(app.read(isAuthenticatedProvider)).toBe(true);
 });
 
-test('an address with an account is refused', async () => {
+test('an address with an account is refused, and not sent again until something changes', async () => {
   filledIn().updatePersonalForm({ email: 'buyer@example.test' });
   await app.read(signUpProvider.notifier).signUpAndSendEmail();
   expect(state()).toMatchObject({ emailSendCodeError: 'userExist' });
   expect(JSON.stringify(state())).not.toContain(password);
+  expect(isValidStep3(state())).toBe(false);
+  app.read(signUpProvider.notifier).updatePersonalForm({ email });
+  expect(isValidStep3(state())).toBe(true);
 });

@@ -51,8 +51,12 @@ export const emailValue = ({ email }: SignUpState) => tryGetValueOrNull(email) ?
 const isConfirmed = ({ password, confirmPassword }: SignUpState) =>
   passwordIn(password.text) === passwordIn(confirmPassword.text);
 
+const hasAccount = (state: SignUpState) =>
+  state.kind === 'failedToSendValidationCode' && state.emailSendCodeError === 'userExist';
+
 /** Whether all is there that an account takes, but for the captcha. */
 export const isValidStep3 = (state: SignUpState) =>
+  !hasAccount(state) &&
   state.acceptsCGU &&
   isConfirmed(state) &&
   state.email.kind === 'valid' &&
