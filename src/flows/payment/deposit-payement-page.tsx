@@ -11,11 +11,10 @@ interface Props {
   saleId: number;
   /** The lot from which the user is registering. */
   lotId?: number;
-  onPaid?: () => void;
 }
 
 /** The deposit that a sale asks for before it admits a bidder. */
-export function DepositPayementPage({ saleId, lotId, onPaid = () => {} }: Props) {
+export function DepositPayementPage({ saleId, lotId }: Props) {
   const s = useTexts();
   const amount = dataOf(useWatch(getSaleRegistrationProvider(saleId)))?.deposit;
   if (!amount) return null;
@@ -33,7 +32,8 @@ export function DepositPayementPage({ saleId, lotId, onPaid = () => {} }: Props)
         key={amount}
         purchase={{ kind: 'deposit', saleId, lotId, amount }}
         purpose={s.depositPayementPageDescription(formatMoney(amount))}
-        onPaid={onPaid}
+        // The registration then tells what comes next.
+        onPaid={() => {}}
       />
     </div>
   );
