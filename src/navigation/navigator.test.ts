@@ -32,6 +32,10 @@ describe('locations', () => {
     ['/app-friendly/s?query=', '/sales/search'],
     ['/app-friendly/de/account/alerts', '/favorites?defaultTab=2'],
     ['/profile/address/editDeliv', '/sales'],
+    // Whoever signs in over the page finds the address filled in.
+    ['/favorites?userEmail=a%40b.fr&elsewhere=1', '/favorites?userEmail=a%40b.fr'],
+    ['/app-friendly/l/123?userEmail=a%40b.fr', '/sales/lot/123?userEmail=a%40b.fr'],
+    ['/profile/address?userEmail=a%40b.fr', '/sales?userEmail=a%40b.fr'],
     ['/cheat-code/theme', '/sales'],
   ])('%s leads to %s', async (from, to) => {
     const navigator = new Navigator();

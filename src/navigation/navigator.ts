@@ -1,5 +1,5 @@
 import { BaseNotifier } from '#state/notifier';
-import { type Given, type PageName, type ParamsOf, pageOf } from './pages';
+import { type Given, type PageName, type ParamsOf, pageOf, userEmailKey } from './pages';
 import { toQuery } from './parameters';
 import { type Match, matchPath, type Params, pathOf, pathOver, type Route } from './routes';
 
@@ -189,6 +189,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 
   private async resolve(location: string): Promise<{ matches: Match[]; query: URLSearchParams }> {
     let next = location;
+    const userEmail = new URL(`http://app${location}`).searchParams.get(userEmailKey);
     for (let redirects = 0; redirects <= mostRedirects; redirects++) {
       const url = new URL(`http://app${next}`);
       const matches = matchPath(url.pathname);
@@ -202,8 +203,11 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
         (has('developersOnly') && !this.options.isDevelopment())
       ) {
         next = this.options.home;
-      } else if (route.page) return { matches, query: url.searchParams };
-      else break;
+      } else if (route.page) {
+        // A redirect drops it.
+        if (userEmail) url.searchParams.set(userEmailKey, userEmail);
+        return { matches, query: url.searchParams };
+      } else break;
     }
     const path = new URL(`http://app${location}`).pathname;
     return {
@@ -257,7 +261,7 @@ function placed(added: readonly Layer[], below: readonly Layer[]): Layer[] {
 /** What a page reads of a location's query; while others lie over it, only what lasts. */
 function queryOf(page: PageName, all: URLSearchParams, isCovered = false): URLSearchParams {
   const { query = [], lasting = [] } = pageOf(page);
-  const keys: readonly string[] = isCovered ? lasting : query;
+  const keys: readonly string[] = isCovered ? lasting : [...query, userEmailKey];
   return new URLSearchParams([...all].filter(([key]) => keys.includes(key)));
 }
 

@@ -34,7 +34,7 @@ interface Description {
 
 /** Every page that has an address. The app binds each to its screen. */
 export const pages = {
-  SalesLayout: { path: '/sales', query: ['userEmail'], fades: true },
+  SalesLayout: { path: '/sales', fades: true },
   SaleDetailsPage: {
     path: 'sales/:saleId',
     query: ['live', 'forceLive', 'lotId'],
@@ -90,6 +90,9 @@ export const pages = {
   PaymentReturnPage: { path: '/payment-return', query: ['paymentId'], outsideShell: true, guarded: true },
   UnknownPathPage: { path: '', outsideShell: true },
 } as const satisfies Record<string, Description>;
+
+/** What a link to any page can say: the e-mail address to sign in with over it. */
+export const userEmailKey = 'userEmail';
 
 type Pages = typeof pages;
 export type PageName = keyof Pages;

@@ -54,8 +54,6 @@ export const queryParameters = {
   search: text,
   myReg: mark,
   paymentId: text,
-  /** To sign in with. */
-  userEmail: text,
   email: text,
 };
 

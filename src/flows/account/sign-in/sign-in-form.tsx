@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { PasswordMismatchException, UserNotFoundException } from '#backend/auth_api/exceptions';
 import { useTexts } from '#l10n/s';
+import { userEmailKey } from '#navigation/pages';
 import { useNavigator } from '#navigation/react';
 import type { FormValue } from '#state/form-value';
 import { useContainer } from '#state/react';
@@ -31,7 +32,7 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
   const form = useRef<HTMLFormElement>(null);
   const emailField = useRef<HTMLInputElement>(null);
   const [email, setEmail] = useState<FormValue<string>>(() => {
-    const linked = new URL(navigator.url, 'http://app').searchParams.get('userEmail');
+    const linked = new URL(navigator.url, 'http://app').searchParams.get(userEmailKey);
     return validateEmail(initialEmail ?? linked ?? '');
   });
   const [password, setPassword] = useState('');
