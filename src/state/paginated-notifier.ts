@@ -6,7 +6,6 @@ import {
   PageLoads,
   type Paginated,
   type PaginatedUpdate,
-  pageIndexOf,
 } from './paginated';
 
 /** So few items left of an unfinished list call for more. */
@@ -58,8 +57,6 @@ export abstract class PaginatedNotifier<T> extends BaseNotifier<Paginated<T>> {
       mapError: () => GenericErrorReason.unknown,
       fetch: (_page: number, before: Paginated<T>) => this.fetch(before),
     };
-    return reset && pageIndexOf(list) > 0
-      ? this.loads.renew(list, publish, request)
-      : this.loads.run(list, publish, { ...request, reset });
+    return reset ? this.loads.renew(list, publish, request) : this.loads.run(list, publish, request);
   }
 }

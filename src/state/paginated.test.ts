@@ -104,3 +104,17 @@ test('a slow answer for an old list publishes nothing', async () => {
   await old;
   expect(itemsOf(list)).toEqual([2]);
 });
+
+test('what is there stays in sight until the first new page comes', async () => {
+  const seen: string[] = [];
+  const reload = (list: List) =>
+    new PageLoads().run<number, string>(list, (next) => seen.push(`${next.kind} ${itemsOf(next).length}`), {
+      reset: true,
+      mapError: String,
+      fetch: async () => ({ kind: 'success', items: [1, 2], count: 9 }),
+    });
+  await reload(complete(3, 3));
+  expect(seen.splice(0)).toEqual(['loadingMore 6', 'partiallyLoaded 2']);
+  await reload(complete(0));
+  expect(seen).toEqual(['initialLoading 0', 'partiallyLoaded 2']);
+});

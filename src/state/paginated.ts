@@ -150,13 +150,21 @@ export function applyUpdate<T, E>(
     : { kind: 'partiallyLoaded', pages, itemCount, leftOut: missing };
 }
 
-/** Runs the loads of one list. Only the latest publishes: a slow answer never replaces a newer list. */
+/**
+ * Runs the loads of one list. Only the latest publishes: a slow answer never replaces a newer list. What is there
+ * stays in sight until something takes its place.
+ */
 export class PageLoads {
   private latest = 0;
   private renewal = 0;
 
   get isRenewing(): boolean {
     return this.renewal > 0 && this.renewal === this.latest;
+  }
+
+  /** For a list that has become another one: what still comes for the old one is not for it. */
+  cancel() {
+    this.latest++;
   }
 
   async run<T, E>(
@@ -171,7 +179,8 @@ export class PageLoads {
     const number = ++this.latest;
     for await (const next of update(list, request)) {
       if (number !== this.latest) return;
-      publish(next);
+      const isReload = next.kind === 'initialLoading' && itemsOf(list).length > 0;
+      publish(isReload ? { kind: 'loadingMore', ...loadedOf(list) } : next);
     }
   }
 
@@ -181,6 +190,7 @@ export class PageLoads {
     publish: (next: Paginated<T, E>) => void,
     request: Omit<PageRequest<T, E>, 'reset'>,
   ): Promise<void> {
+    if (pageIndexOf(list) === 0) return this.run(list, publish, { ...request, reset: true });
     const number = ++this.latest;
     this.renewal = number;
     let next: Paginated<T, E> = { kind: 'notLoaded' };

@@ -109,7 +109,12 @@ test('the list goes on to its last sale, with each sale once', async () => {
   expect(pages().kind).toBe('fullyLoaded');
   expect(ids().filter((id) => id > 900)).toEqual(added.filter((id) => id !== 903));
   expect(ids().at(-1)).toBe(108);
-  expect(new Set(ids()).size).toBe(ids().length);
+  const all = ids();
+  expect(new Set(all).size).toBe(all.length);
+  const seen = new Set<number>();
+  planning.addListener(() => seen.add(ids().length));
+  await planning.loadSales({ reset: true, keepsPlace: true });
+  expect([ids(), [...seen]]).toEqual([all, [all.length]]);
 });
 
 test('registered sales are shown from today on; a faulty one is left out, a failed list says so', async () => {
@@ -146,6 +151,26 @@ test('registered sales are shown from today on; a faulty one is left out, a fail
   await app.read(authProvider.notifier).signOut();
   await expect.poll(() => pages().kind).toMatch(/Failed/);
   expect(ids()).toEqual([]);
+});
+
+test('no tab ever shows the sales of another selection or another user', async () => {
+  await open();
+  // Both answers come when their tab is no longer the selected one, and too late.
+  const slow = { delay: 200, times: 1 };
+  house.rules.set([
+    { match: upcoming, ...slow },
+    { match: 'GET /dozVesko/sale-cards', ...slow },
+  ]);
+  const late = [planning.reload(), planning.selectTab('mySubscriptions')];
+  await planning.selectTab('onSite');
+  planning.selectFilters({ ...emptySelection, operator: new OperatorFilter(12, 'Maison Morvan', 2) });
+  await app.read(authProvider.notifier).signOut();
+  await Promise.all(late);
+  house.rules.set([{ match: 'GET', delay: 100 }]);
+  for (const tab of ['all', 'mySubscriptions'] as const) {
+    void planning.selectTab(tab);
+    expect(ids()).toEqual([]);
+  }
 });
 
 test('hundreds of registrations are asked for by the hundred, and stand by date', async () => {

@@ -90,6 +90,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     ref.listen(shortApiLangProvider, () => this.startOver());
     // The registrations were another user's.
     ref.listen(authUserIdProvider, () => {
+      this.loads.mySubscriptions.cancel();
       const salesPerTab = new Map(this.state.salesPerTab);
       salesPerTab.delete('mySubscriptions');
       this.state = { ...this.state, salesPerTab };
@@ -98,41 +99,46 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
     void this.loadSales();
   }
 
-  /** Loads the next page of the selected tab, or all of it anew. The registrations always come whole. */
-  loadSales({ reset = this.state.selectedTab === 'mySubscriptions' } = {}): Promise<void> {
+  /**
+   * Loads the next page of the selected tab, or all of it anew, with as many pages as are there when the user must
+   * keep the place. The registrations always come whole.
+   */
+  loadSales({
+    reset = this.state.selectedTab === 'mySubscriptions',
+    keepsPlace = false,
+  } = {}): Promise<void> {
     const tab = this.state.selectedTab;
+    const list = selectedSalePages(this.state);
+    const loads = this.loads[tab];
     // Comes into force with the list that it belongs to, or not at all when another load has taken over.
     let offered: Pick<ListFilters, 'offer'> | undefined;
-    return this.loads[tab].run<SaleContext, SalesPlanningErrorReason>(
-      selectedSalePages(this.state),
-      (pages) => {
-        const { filters, salesPerTab, selectedTab } = this.state;
-        this.publish({
-          salesPerTab: new Map(salesPerTab).set(tab, pages),
-          ...(offered && tab === selectedTab && { filters: { selected: filters.selected, ...offered } }),
-        });
-      },
-      {
-        reset,
-        mapError: () => SalesPlanningErrorReason.unknown,
-        fetch: async (page, before) => {
-          if (tab === 'mySubscriptions') {
-            const answer = await this.fetchRegisteredSales(reset);
-            offered = {};
-            return answer;
-          }
-          const data = await this.fetchUpcomingSales(tab, page);
-          if (!data?.sales) {
-            offered = {};
-            return { kind: 'failed', error: SalesPlanningErrorReason.noData };
-          }
-          const { breakdowns, numFound, sales } = data;
-          // Only some answers say what can be filtered; the others leave the choices as they are.
-          if (breakdowns) offered = { offer: { totalResults: numFound ?? 0, breakdowns } };
-          return { kind: 'success', ...shownOf(sales, before), count: numFound ?? sales.length };
-        },
-      },
-    );
+    const publish = (pages: Pages<SaleContext>) => {
+      const { filters, salesPerTab, selectedTab } = this.state;
+      this.publish({
+        salesPerTab: new Map(salesPerTab).set(tab, pages),
+        ...(offered && tab === selectedTab && { filters: { selected: filters.selected, ...offered } }),
+      });
+    };
+    const mapError = () => SalesPlanningErrorReason.unknown;
+    const fetch = async (page: number, before: Pages<SaleContext>): Promise<Answer<SaleContext>> => {
+      if (tab === 'mySubscriptions') {
+        const answer = await this.fetchRegisteredSales(reset);
+        offered = {};
+        return answer;
+      }
+      const data = await this.fetchUpcomingSales(tab, page);
+      if (!data?.sales) {
+        offered = {};
+        return { kind: 'failed', error: SalesPlanningErrorReason.noData };
+      }
+      const { breakdowns, numFound, sales } = data;
+      // Only some answers say what can be filtered; the others leave the choices as they are.
+      if (breakdowns) offered = { offer: { totalResults: numFound ?? 0, breakdowns } };
+      return { kind: 'success', ...shownOf(sales, before), count: numFound ?? sales.length };
+    };
+    return keepsPlace
+      ? loads.renew(list, publish, { mapError, fetch })
+      : loads.run(list, publish, { reset, mapError, fetch });
   }
 
   /** Loads the next page of exhibitions, or all of them anew. */
@@ -192,6 +198,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
 
   /** What is there is nothing to come back to, should the load fail. */
   private startOver() {
+    for (const loads of Object.values(this.loads)) loads.cancel();
     this.state = { ...this.state, salesPerTab: new Map(), paginatedExpos: { kind: 'notLoaded' } };
     void this.reload();
   }
@@ -258,7 +265,7 @@ export const salesPlanningProvider = notifierProvider(
         const time = ref.read(salesPlanningLastRefreshStateProvider);
         return time === undefined ? undefined : new Date(time);
       },
-      resume: () => notifier.loadSales({ reset: true }),
+      resume: () => notifier.loadSales({ reset: true, keepsPlace: true }),
     });
     ref.onDispose(duty);
     return notifier;

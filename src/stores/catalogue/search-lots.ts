@@ -14,7 +14,6 @@ import {
   PageLoads,
   type Paginated,
   type PaginatedUpdate,
-  pageIndexOf,
 } from '#state/paginated';
 import { family, type Provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
@@ -196,8 +195,8 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
       return { kind: 'success', items, count };
     };
     const mapError = () => GenericErrorReason.unknown;
-    if (reset && pageIndexOf(list) > 0) await this.loads.renew(list, publish, { fetch, mapError });
-    else await this.loads.run(list, publish, { reset, fetch, mapError });
+    if (reset) await this.loads.renew(list, publish, { fetch, mapError });
+    else await this.loads.run(list, publish, { fetch, mapError });
   }
 
   private askInNewLanguage() {
