@@ -14,10 +14,13 @@ const easeOutCubic = 'cubic-bezier(0.215, 0.61, 0.355, 1)';
 /** Slides its child in from the right when another key takes the place of the last; never the first one. */
 export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }: Props) {
   const element = useRef<HTMLDivElement>(null);
+  const top = useRef<HTMLSpanElement>(null);
   const shown = useRef(children.key);
   useLayoutEffect(() => {
     if (shown.current === children.key) return;
     shown.current = children.key;
+    // Whoever scrolled down to the last page's button would see no more than the end of the new one.
+    top.current!.scrollIntoView({ block: 'nearest' });
     // The button that led here went with its page: keyboard and screen reader go on with the new one.
     if (document.activeElement === document.body) element.current!.focus({ preventScroll: true });
     element.current!.animate({ translate: ['100%', '0'], opacity: [0, 1] }, { duration, easing: curve });
@@ -29,6 +32,7 @@ export function AnimatedFlyIn({ children, duration = 500, curve = easeOutCubic }
   // Each child has elements of its own: those that were inert below a sheet can stay so in Chromium once animated.
   return (
     <div {...tapGuard} key={children.key} className={styles.frame}>
+      <span ref={top} className={styles.top} />
       <div ref={element} className={styles.page} tabIndex={-1}>
         {children}
       </div>

@@ -101,3 +101,17 @@ test('the second tap of a double tap reaches no button of the next page, also wh
   expect(isHit()).toBe(false);
   await expect.poll(isHit).toBe(true);
 });
+
+test('a page begins at its top, though the last one was scrolled down to its button', async () => {
+  const { container } = await render(
+    <div style={{ maxHeight: 20, overflow: 'auto' }}>
+      <VantorelStepper steps={[step('one'), step('two')]} initialStep={0} showProgress />
+    </div>,
+    inContainer(),
+  );
+  const room = container.querySelector('div')!;
+  room.scrollTop = room.scrollHeight;
+  flushSync(() => (page.getByText('next').element() as HTMLElement).click());
+  const top = (element: Element) => element.getBoundingClientRect().top;
+  expect(top(page.getByText('two').element())).toBeGreaterThan(top(room) - 1);
+});
