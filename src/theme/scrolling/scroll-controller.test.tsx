@@ -6,7 +6,7 @@ import { ScrollController } from './scroll-controller';
 import { ScrollToTopButton } from './scroll-to-top-button';
 import '../theme';
 
-test('who scrolls up, more than a screen away from the top, gets a button that leads there', async () => {
+test('a list that stands a screen or more down has a button that leads back to its top', async () => {
   const controller = new ScrollController();
   const { container } = await render(
     <>
@@ -25,10 +25,7 @@ test('who scrolls up, more than a screen away from the top, gets a button that l
     await scrolled;
   };
   expect(container.scrollHeight, 'the page around it must not scroll').toBe(container.clientHeight);
-  await scrollTo(500);
   await scrollTo(399);
-  await expect.element(button).not.toBeVisible();
-  await scrollTo(500);
   await expect.element(button).not.toBeVisible();
   await scrollTo(400);
   await expect.element(button).toBeVisible();

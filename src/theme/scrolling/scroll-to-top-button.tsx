@@ -11,31 +11,18 @@ interface Props {
   duration?: number;
 }
 
-/** How long it stays after the last scroll, in milliseconds. */
-const patience = 3000;
-
-/**
- * Brings a list back to its start. Shown only to who scrolls up, more than a screen away from there: it lies over
- * what else can be tapped.
- */
+/** Brings a list back to its start. Shown while that is a screen or more away. */
 export function ScrollToTopButton({ controller, duration }: Props) {
   const s = useTexts();
   const [isShown, setIsShown] = useState(false);
   useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const hide = () => setIsShown(false);
-    const follow = ({ offset, viewport, direction }: ScrollController) => {
-      const isFar = viewport > 0 && offset >= viewport;
-      if (isFar && direction === 'idle') return;
-      clearTimeout(timer);
-      setIsShown(isFar && direction === 'start');
-      timer = setTimeout(hide, patience);
-    };
-    const stop = controller?.addListener(() => follow(controller));
+    if (!controller) return;
+    const follow = () => setIsShown(controller.viewport > 0 && controller.offset >= controller.viewport);
+    follow();
+    const stop = controller.addListener(follow);
     return () => {
-      clearTimeout(timer);
-      stop?.();
-      hide();
+      stop();
+      setIsShown(false);
     };
   }, [controller]);
   if (!controller) return null;
