@@ -74,6 +74,20 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   expect(body).toMatchObject({ amount: 200_000, pspid: 'castel', platform: 'brisel' });
 });
 
+test('a deposit for a sale that takes no payments leads to its auctioneer', async () => {
+  const { page, house } = await open('/sales/details/104');
+  const sale = house.sales.get(104);
+  sale.auctioneer = { ...sale.auctioneer, pspid: undefined };
+  await page.reload();
+  await button(page, 'Register').click();
+  await page.getByText('I have read and fully accepted').click();
+  await button(page, 'Validate').click();
+  await page.getByText('a deposit of €1,500 is required').waitFor();
+  await page.getByText('Please contact the auction house').waitFor();
+  await page.getByRole('link', { name: sale.auctioneer.email }).last().waitFor();
+  expect(await button(page, 'Continue with this card').count()).toBe(0);
+});
+
 test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {
   const place = '/sales/lot/201027';
   const { page, house } = await open(place);

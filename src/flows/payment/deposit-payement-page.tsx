@@ -4,7 +4,10 @@ import { dataOf } from '#state/async';
 import { useWatch } from '#state/react';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
 import { VantorelLabel } from '#theme/basics/label';
+import { VantorelInfoSection } from '#theme/pages/info-section';
+import { AuctioneerContact } from './auctioneer-contact';
 import styles from './cards.module.css';
+import { ingenicoPspidProvider } from './ingenico-service';
 import { ListCardLayout } from './list-card-layout';
 
 interface Props {
@@ -17,7 +20,9 @@ interface Props {
 export function DepositPayementPage({ saleId, lotId }: Props) {
   const s = useTexts();
   const amount = dataOf(useWatch(getSaleRegistrationProvider(saleId)))?.deposit;
+  const merchant = useWatch(ingenicoPspidProvider(saleId));
   if (!amount) return null;
+  const purpose = s.depositPayementPageDescription(formatMoney(amount));
   return (
     <div className={styles.step}>
       <VantorelLabel
@@ -27,14 +32,22 @@ export function DepositPayementPage({ saleId, lotId }: Props) {
         medium
         textAlign="center"
       />
-      <ListCardLayout
-        // A code typed for one amount pays no other, not even with the second tap of a double tap.
-        key={amount}
-        purchase={{ kind: 'deposit', saleId, lotId, amount }}
-        purpose={s.depositPayementPageDescription(formatMoney(amount))}
-        // The registration then tells what comes next.
-        onPaid={() => {}}
-      />
+      {merchant.kind === 'data' && merchant.value === undefined ? (
+        <>
+          <VantorelInfoSection text={purpose} />
+          <VantorelLabel as="p" text={s.registrationAwaiting} size="paragraph500" />
+          <AuctioneerContact saleId={saleId} />
+        </>
+      ) : (
+        <ListCardLayout
+          // A code typed for one amount pays no other, not even with the second tap of a double tap.
+          key={amount}
+          purchase={{ kind: 'deposit', saleId, lotId, amount }}
+          purpose={purpose}
+          // The registration then tells what comes next.
+          onPaid={() => {}}
+        />
+      )}
     </div>
   );
 }

@@ -7,15 +7,12 @@ import {
   thousandsSeparatorInputFormatter,
 } from '#l10n/money';
 import { useTexts } from '#l10n/s';
-import { ContactLinks } from '#lots/contact-links';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { FormValue } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
-import { saleProvider } from '#stores/catalogue/sale';
-import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
@@ -24,6 +21,7 @@ import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { VantorelInfoSection } from '#theme/pages/info-section';
 import { VantorelStepper } from '#theme/pages/stepper';
+import { AuctioneerContact } from '../payment/auctioneer-contact';
 import { ingenicoPspidProvider } from '../payment/ingenico-service';
 import { ListCardLayout } from '../payment/list-card-layout';
 import type { Paid } from '../payment/payment-flow';
@@ -72,7 +70,14 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   if (!('value' in merchant)) {
     return <ErrorLayout onRetry={() => container.invalidate(ingenicoPspidProvider(saleId))} />;
   }
-  if (merchant.value === undefined) return <Contact saleId={saleId} />;
+  if (merchant.value === undefined) {
+    return (
+      <div className={styles.body}>
+        <VantorelInfoSection text={s.coverageNoIngenico} />
+        <AuctioneerContact saleId={saleId} />
+      </div>
+    );
+  }
   return (
     <VantorelStepper
       showProgress
@@ -158,32 +163,6 @@ function Amount({ saleId, typed, amount, onTyped, onConfirm }: AmountProps) {
         enabled={isEnough}
         onTap={() => onConfirm(limit)}
       />
-    </div>
-  );
-}
-
-/** The auctioneer raises limits in person. */
-function Contact({ saleId }: { saleId: number }) {
-  const s = useTexts();
-  const container = useContainer();
-  const sale = useWatch(saleProvider(saleId));
-  const { link, telephone, emailContact } = dataOf(sale)?.auctioneerCard ?? {};
-  return (
-    <div className={styles.body}>
-      <VantorelInfoSection text={s.coverageNoIngenico} />
-      {sale.kind === 'loading' && <StepLoader />}
-      {sale.kind === 'error' && <ErrorLayout onRetry={() => container.invalidate(saleProvider(saleId))} />}
-      {link?.auctioneerName && (
-        <VantorelLabel
-          as="p"
-          text={cleanHtmlTags(link.auctioneerName).toUpperCase()}
-          size="paragraph400"
-          medium
-        />
-      )}
-      <div className={styles.contact}>
-        <ContactLinks phone={telephone} email={emailContact} />
-      </div>
     </div>
   );
 }
