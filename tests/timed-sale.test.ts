@@ -33,6 +33,8 @@ test('two bidders on a timed lot see who leads, the price and their limits chang
   const expectLeader = (...texts: string[]) =>
     expect.poll(shown).toEqual(texts.map((text) => expect.stringMatching(`${text}[^]*${lot.price}`)));
   await expectLeader('For you', 'Against you');
+  // Only the socket names this lot's end.
+  await first.page.getByText('Time remaining').waitFor();
   await bid(rival);
   await expectLeader('Against you', 'For you');
   await first.page.getByRole('button', { name: `Bid for €${nextAmount(lot)}` }).waitFor();

@@ -23,6 +23,8 @@ export function lotRecord(lot: Lot, language: Language) {
   const withdrawn = lot.censorship === 'withdrawn';
   const sold = lot.outcome === 'sold' ? lot.price : undefined;
   const date = timed && !open ? 0 : sale.type === 'ENDLESS' ? lot.end : sale.date;
+  // Zero says that a timed lot is over.
+  const told = (date: number) => (lot.withoutDate && date ? undefined : date);
   return {
     id: lot.id,
     saleId: sale.id,
@@ -33,8 +35,7 @@ export function lotRecord(lot: Lot, language: Language) {
     transportSize: 'M',
     num: lot.num,
     sous: lot.sous,
-    // Zero says that a timed lot is over.
-    date: lot.withoutDate && date ? undefined : date,
+    date: told(date),
     timezone: 'Europe/Paris',
     description: lotText(lot, language),
     originalDescription: lotText(lot, 'fr'),
@@ -60,7 +61,7 @@ export function lotRecord(lot: Lot, language: Language) {
       val: attribute.text ?? attribute.value,
     })),
     ...(timed && {
-      bidEndDate: open ? lot.end : 0,
+      bidEndDate: told(open ? lot.end : 0),
       reserveNotReached: lot.price < lot.reserve,
       currentBid: withdrawn ? undefined : lot.price || undefined,
       nextBid: withdrawn ? undefined : nextAmount(lot),

@@ -31,7 +31,7 @@ function TimerRow({ lot }: { lot: DozLot }) {
   const s = useTexts();
   const endTime = useWatch(onlineLotBidInfoProvider(onlineLotKey.fromDozLot(lot)), (info) => info.endTime);
   const isConnected = useWatch(isOnlineSocketConnectedProvider);
-  if (!lot.bidEndDate || endTime === 0) {
+  if (lot.bidEndDate === 0 || endTime === 0) {
     return (
       <div className={sections.row}>
         <VantorelLabel text={s.lotClosed} size="paragraph500" />
