@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { DozLotLive, DozLotLiveSaleStatusEnum } from '#backend/api/live-lot';
@@ -151,6 +151,17 @@ test('whoever is outbid finds the button where it was', async () => {
   await expect.poll(() => button.textContent).toBe('Bid at €1,600');
   await drawn();
   expect(button.getBoundingClientRect().y).toBe(y);
+});
+
+test('a limit that is too low is told once it stays so: what a lost lead frees comes a moment later', async () => {
+  const { tell } = await show({ limit: 0, lot: bidding({ isLastBidFromMe: true }) });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  tell(bidding());
+  await expect.poll(texts).toEqual(['Bid at €1,600']);
+  expect(page.getByRole('button').element()).toHaveProperty('disabled', true);
+  vi.advanceTimersByTime(1000);
+  await expect.poll(texts).toContain('Raise limit');
 });
 
 test('a free bid lies between the last bid and the limit, both included', async () => {

@@ -35,6 +35,23 @@ function useLimit(saleId: number): number {
   return isActive ? (limit ?? 0) : Number.POSITIVE_INFINITY;
 }
 
+/**
+ * A bid and the limit that it has moved are told one after the other, in either order. Whoever has enough of it must
+ * not find another button in the meantime.
+ */
+function useLasting(isSo: boolean): boolean {
+  const [lasts, setLasts] = useState(isSo);
+  useEffect(() => {
+    if (!isSo) return;
+    const timer = setTimeout(() => setLasts(true), 1000);
+    return () => {
+      clearTimeout(timer);
+      setLasts(false);
+    };
+  }, [isSo]);
+  return isSo && lasts;
+}
+
 export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForProsOnly: boolean }) {
   const s = useTexts();
   const container = useContainer();
@@ -45,6 +62,9 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
   const takesFreeBids = useWatch(isFreeBidEnabledProvider(saleId));
   const lastBid = useWatch(lastBidAmountProvider(saleId));
   const currency = useWatch(liveSaleProvider(saleId), (sale) => sale?.currency);
+  // The limit holds back the user's own lead already.
+  const isTooMuch = limit < (suggested ?? 0) && !isLeading;
+  const staysTooMuch = useLasting(isTooMuch);
   if (isForProsOnly && !isProfessional) {
     return <VantorelLabel text={s.proReserved} size="paragraph500" italic textAlign="center" />;
   }
@@ -57,8 +77,7 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
       .logBid({ saleType: 'LIVE', lotId, amount, isAutomatic: false, currency });
   };
   const content = () => {
-    // The limit holds back the user's own lead already.
-    if (limit < (suggested ?? 0) && !isLeading) return <OverCoverage key="limit" saleId={saleId} />;
+    if (staysTooMuch) return <OverCoverage key="limit" saleId={saleId} />;
     if (suggested === undefined) return null;
     return (
       <div key="bid" className={styles.column}>
@@ -70,7 +89,7 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
               label={
                 isLeading ? s.liveLastBidSentHint : s.liveSaleBidButton(formatMoney(suggested, currency))
               }
-              enabled={!isLeading}
+              enabled={!isLeading && !isTooMuch}
               onTap={() => bid(suggested)}
             />
           </SamePress>
