@@ -14,38 +14,38 @@ async function slider() {
   );
   const keys = page.getByRole('slider', { name: 'Slide to bid' });
   const track = keys.element().parentElement!;
-  /** Presses, moves and lets go at parts of the track's width. */
-  const drag = (...parts: number[]) => {
+  const send = (type: string, part: number) => {
     const { left, width } = track.getBoundingClientRect();
-    const send = (type: string, part: number) =>
-      track.dispatchEvent(
-        new PointerEvent(type, {
-          bubbles: true,
-          isPrimary: true,
-          pointerId: 1,
-          clientX: left + part * width,
-        }),
-      );
+    const clientX = left + part * width;
+    track.dispatchEvent(new PointerEvent(type, { bubbles: true, isPrimary: true, pointerId: 1, clientX }));
+  };
+  /** Presses and moves at parts of the track's width. */
+  const hold = (...parts: number[]) => {
     send('pointerdown', parts[0]!);
     for (const part of parts.slice(1)) send('pointermove', part);
+  };
+  const drag = (...parts: number[]) => {
+    hold(...parts);
     send('pointerup', parts.at(-1)!);
   };
-  return { onConfirm, keys, drag, track };
+  const knobAt = (part: number) =>
+    expect.poll(() => Number(getComputedStyle(track).getPropertyValue('--slide'))).toBeCloseTo(part);
+  return { onConfirm, keys, hold, drag, knobAt };
 }
 
-test('only a drag that ends at the end of the track confirms, once each time', async () => {
-  const { onConfirm, drag, track } = await slider();
-  drag(0.1, 0.5, 0.85);
-  drag(0.1, 0.5, 0.89);
+test('the knob is where the finger is; only letting go at the end of the track confirms, once each time', async () => {
+  const { onConfirm, hold, drag, knobAt } = await slider();
+  drag(0.1, 0.5, 0.95);
   drag(0.1, 1.2, 0.6);
   drag(1);
-  drag(0.9, 1.1);
   expect(onConfirm).not.toHaveBeenCalled();
   drag(0.1, 0.5, 1);
   expect(onConfirm).toHaveBeenCalledTimes(1);
-  await expect.poll(() => Number(getComputedStyle(track).getPropertyValue('--slide'))).toBeCloseTo(0.2);
-  drag(0.1, 1.1);
+  await knobAt(0.2);
+  drag(0.5, 0.7, 1.1);
   expect(onConfirm).toHaveBeenCalledTimes(2);
+  hold(0.1, 0.6);
+  await knobAt(0.6);
 });
 
 test('the keyboard slides too', async () => {

@@ -27,7 +27,7 @@ const returnTime = 300;
 /** What one press of a key moves at most. */
 const step = 0.1;
 
-/** A knob to drag along the whole track: the action is confirmed by letting go at the end. */
+/** A knob that goes with the finger along the track: the action is confirmed by letting go at the end. */
 export function SlideButton({
   label,
   knobChild,
@@ -71,8 +71,8 @@ export function SlideButton({
   const drag = ({ currentTarget, clientX }: PointerEvent<HTMLDivElement>) => {
     if (start.current === undefined) return;
     if (current.current === undefined && Math.abs(clientX - start.current) < slop) return;
-    const way = (clientX - start.current) / currentTarget.clientWidth;
-    move(Math.min(Math.max(restPosition + way, 0), 1));
+    const { left, width } = currentTarget.getBoundingClientRect();
+    move(Math.min(Math.max((clientX - left) / width, 0), 1));
   };
 
   const style = {
