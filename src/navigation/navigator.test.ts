@@ -49,6 +49,18 @@ describe('locations', () => {
     expect(navigator.top?.page).toBe('UnknownPathPage');
   });
 
+  test.each([
+    ['/sales/details/42', false],
+    ['/sales/details/42/lot/7', true],
+    ['/sales/planning/sales/42', true],
+    ['/favorites/sales/42', true],
+  ])('%s is without the tab bar: %s', async (path, hidesTabBar) => {
+    const navigator = new Navigator();
+    await navigator.open(path);
+    void navigator.push('filters');
+    expect(navigator.live.slice(-2).map((layer) => layer.hidesTabBar)).toEqual([hidesTabBar, hidesTabBar]);
+  });
+
   test('guarded pages wait for the stored session', async () => {
     const navigator = new Navigator({ isSignedIn: async () => true });
     await navigator.open('/profile/address/editDeliv');

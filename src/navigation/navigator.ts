@@ -19,6 +19,8 @@ export interface Layer {
   readonly inShell: boolean;
   /** The page whose frame it has: its own, or without an address that of the one below. */
   readonly frame?: PageName;
+  /** Has the whole height, as that page has. */
+  readonly hidesTabBar: boolean;
   /** A sheet or a dialog, not a popup. */
   readonly modal: boolean;
   /** Closing has begun; the layer is drawn until its exit has played. */
@@ -222,6 +224,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
       params: {},
       query: new URLSearchParams(),
       inShell: false,
+      hidesTabBar: false,
       modal: false,
       closing: false,
     };
@@ -250,11 +253,15 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 /** What lies over a sheet or over a page outside the shell covers the tab bar too. */
 function placed(added: readonly Layer[], below: readonly Layer[]): Layer[] {
   let inShell = below.every((layer) => layer.inShell);
-  let frame = below.at(-1)?.frame;
+  let { frame, hidesTabBar = false } = below.at(-1) ?? {};
   return added.map((layer) => {
-    inShell &&= layer.kind !== 'overlay' && !(layer.page && pageOf(layer.page).outsideShell);
-    frame = layer.page ?? frame;
-    return { ...layer, inShell, frame };
+    const { page, route } = layer;
+    inShell &&= layer.kind !== 'overlay' && !(page && pageOf(page).outsideShell);
+    if (page) {
+      frame = page;
+      hidesTabBar = !route?.keepsTabBar && pageOf(page).hidesTabBar === true;
+    }
+    return { ...layer, inShell, frame, hidesTabBar };
   });
 }
 

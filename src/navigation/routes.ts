@@ -8,6 +8,8 @@ export interface Route {
   path: string;
   name?: string;
   page?: PageName;
+  /** Here its page has the tab bar, which it hides elsewhere. */
+  keepsTabBar?: boolean;
   redirect?: (match: { params: Params; query: URLSearchParams }) => string;
   children?: Route[];
 }
@@ -71,7 +73,7 @@ export const routes: Route[] = [
   { path: '/app-friendly', redirect: () => '/sales' },
   ...webLinks,
   at('SalesLayout', 'home', [
-    saleStack('home_sale_details', 'details/:saleId'),
+    { ...saleStack('home_sale_details', 'details/:saleId'), keepsTabBar: true },
     lotStack('lot'),
     at('SalesPlanningLayout', 'planning', [saleStack('sale'), at('ExhibitionLayout', 'exhibition')]),
     at('SaleSearchLayout', 'search', [lotStack('search_lot')]),

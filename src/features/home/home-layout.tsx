@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { pageOf } from '#navigation/pages';
 import { useLayers } from '#navigation/react';
 import styles from './home-layout.module.css';
 import { TabBar } from './tab-bar';
@@ -7,7 +6,7 @@ import { TabBar } from './tab-bar';
 /** The frame of the main pages: the tab bar stands below those that have it, and under all that lies over them. */
 export function HomeLayout({ children }: { children: ReactNode }) {
   const top = useLayers().findLast((layer) => !layer.closing);
-  const isInUse = top?.inShell && !pageOf(top.frame!).hidesTabBar;
+  const isInUse = top?.inShell && !top.hidesTabBar;
   return (
     <>
       {children}

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { isAuthenticatedProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
 import { useTexts } from '#l10n/s';
-import { pageOf } from '#navigation/pages';
 import { useLayers, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
@@ -20,8 +19,7 @@ export function TabBar() {
   // The tab on whose page all others lie; one that belongs to no tab leaves it as it was seen last.
   const live = useLayers().filter((layer) => !layer.closing);
   const bottom = roots.indexOf(live[0]?.page as (typeof roots)[number]);
-  const frame = live.at(-1)?.frame;
-  const isSeen = !frame || !pageOf(frame).hidesTabBar;
+  const isSeen = !live.at(-1)?.hidesTabBar;
   const [selected, setSelected] = useState(Math.max(bottom, 0));
   const current = bottom >= 0 ? bottom : isSeen ? selected : 0;
   if (current !== selected) setSelected(current);

@@ -90,7 +90,7 @@ const LayerView = memo(function LayerView(props: ViewProps) {
   }, [closing, id, kind, navigator]);
 
   const isPage = kind !== 'overlay';
-  const { hidesTabBar, resizes } = pageOf(layer.frame ?? 'SalesLayout');
+  const { resizes } = pageOf(layer.frame ?? 'SalesLayout');
   const motion = layer.page && pageOf(layer.page).fades ? styles.fade : styles.slide;
   // Screen readers tell the name of a page as it takes the focus; dialogs have names of their own.
   const name = isPage ? { role: 'region', 'aria-labelledby': titleId(layer) } : undefined;
@@ -101,7 +101,7 @@ const LayerView = memo(function LayerView(props: ViewProps) {
       className={classNames(
         styles.place,
         isPage && (resizes || !layer.inShell) && styles.resizes,
-        layer.inShell && !hidesTabBar && styles.aboveBar,
+        layer.inShell && !layer.hidesTabBar && styles.aboveBar,
         isCovered && styles.covered,
         isHidden && styles.hidden,
         !isStill && styles.coming,
