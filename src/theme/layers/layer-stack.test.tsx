@@ -95,10 +95,13 @@ test('nor does what lies below a page that goes, when the finger stays down unti
   const { navigator, field } = await openStack('/sales/lot/5');
   const place = field('/sales/lot/5').closest('[data-layer]')!.parentElement!;
   const touch = (type: string) => {
-    const event = new Event(type, { bubbles: true, cancelable: true });
+    const event = new Event(type, { bubbles: true, cancelable: type !== 'touchcancel' });
     place.dispatchEvent(event);
     return event;
   };
+  touch('touchstart');
+  touch('touchcancel');
+  expect(touch('touchend').defaultPrevented, 'the next tap after one that the system took away').toBe(false);
   navigator.pop();
   touch('touchstart');
   await expect.poll(() => place.isConnected).toBe(false);

@@ -10,8 +10,15 @@ function keepFocus(event: SyntheticEvent) {
 /** The finger can stay on the screen for longer than the guard: its tap would go to what lies there by then. */
 function holdTap(event: TouchEvent) {
   if (event.target !== event.currentTarget) return;
+  const touch = new AbortController();
+  const end = (last: Event) => {
+    if (last.cancelable) last.preventDefault();
+    touch.abort();
+  };
   // React doesn't hear of it when the element has gone meanwhile.
-  event.target.addEventListener('touchend', (end) => end.cancelable && end.preventDefault(), { once: true });
+  for (const type of ['touchend', 'touchcancel']) {
+    event.target.addEventListener(type, end, { signal: touch.signal });
+  }
 }
 
 /** For an element whose own surface guards something that has just come in, or is going, against taps. */
