@@ -52,6 +52,7 @@ test('the photos open full-screen where the carousel was, and it follows', async
   await expect.element(page.getByRole('dialog', { name: 'Lot 12 - Chair' })).toBeVisible();
   const seen = () => document.querySelector('.pswp__item[aria-hidden="false"] .pswp__img:not([hidden])');
   await expect.poll(seen).not.toBeNull();
+  expect(page.getByRole('dialog').elements()).toHaveLength(1);
   // As wide as the screen, though the house did not tell the photo's size.
   await expect.poll(() => seen()!.getBoundingClientRect().width).toBeCloseTo(window.innerWidth, 0);
   await expect.poll(() => seen()!.getBoundingClientRect().height).toBe(Math.round(window.innerWidth * 0.75));

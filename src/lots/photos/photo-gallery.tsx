@@ -131,6 +131,8 @@ export function PhotoViewGaleryDialog({ label, photos, controller, cacheType }: 
         if (controller.state !== gallery!.currIndex) controller.jumpToPage(gallery!.currIndex);
       });
       gallery.init();
+      // It lies in the dialog that has a name.
+      gallery.element!.removeAttribute('role');
     };
     open().catch((error) => {
       logger.severe('The gallery could not be opened', error);
