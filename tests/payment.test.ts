@@ -50,7 +50,12 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   await page.getByText('a deposit of €2,000 is required').waitFor();
   expect(await code.inputValue()).toBe('');
 
+  const failure = page.getByRole('alert').getByText('Error confirming');
+  await payWithCode(page, '600');
+  await failure.waitFor();
   await payWithCode(page, '400');
+  await page.getByText('Waiting for authorization confirmation').waitFor();
+  expect(await failure.count()).toBe(0);
   await page.getByRole('status').getByText('Error confirming').waitFor();
   await page.locator('button', { hasText: 'Close' }).click();
   expect(payments()).toEqual(['deposit 2000 INVALID']);

@@ -81,6 +81,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   private isPaid = false;
   private isImpatient = false;
   private payers: readonly { tell: Payer; isGone: boolean }[] = [];
+  private hideFailure = () => {};
 
   constructor(
     private readonly ref: Ref,
@@ -103,6 +104,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
 
   async pay(purchase: Purchase, card: CardReference): Promise<void> {
     if (this.state !== 'ready') return;
+    this.hideFailure();
     const known = new Set(this.open.keys());
     const hasPaid = () => this.openAs('success').length > 0;
     const shown = purchase.kind === 'raise' ? [purchase.limit, this.limitFor(purchase)] : [];
@@ -148,6 +150,11 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   tryAgain() {
     this.isImpatient = true;
     this.update();
+  }
+
+  /** It stays until it is read, but not beside the word that the next payment is under way. */
+  tellFailure(text: 'paymentConfirmationInvalid' | 'paymentNotReceived' | 'queryErrorUnknown') {
+    this.hideFailure = NotificationSnackBar.showAsToast((s) => s[text], 'error', { isOutcome: true });
   }
 
   override dispose() {
@@ -253,7 +260,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     for (const payment of failed) this.drop(payment);
     this.update();
     if (failed.length === 0 || this.open.size > 0 || this.isBusy) return;
-    NotificationSnackBar.showAsToast((s) => s.paymentNotReceived, 'error', { isOutcome: true });
+    this.tellFailure('paymentNotReceived');
     this.tell();
   }
 

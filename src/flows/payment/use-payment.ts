@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Logger } from '#platform/log';
 import { useWatch } from '#state/react';
-import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { type CardReference, isDeclined } from './ingenico-service';
 import type { Purchase } from './kept-payment';
 import { type Paid, type Payer, type PaymentProgress, paymentFor } from './payment-flow';
@@ -41,8 +40,7 @@ export function usePayment({ purchase, onPaid, onOutdated }: Paying): PaymentInH
       logger.severe('A payment failed', error);
       // Who has signed in since has paid nothing.
       if (!notifier.mounted) return;
-      const text = isDeclined(error) ? 'paymentConfirmationInvalid' : 'queryErrorUnknown';
-      NotificationSnackBar.showAsToast((s) => s[text], 'error', { isOutcome: true });
+      notifier.tellFailure(isDeclined(error) ? 'paymentConfirmationInvalid' : 'queryErrorUnknown');
     }
   };
   return { progress, pay, tryAgain: () => notifier.tryAgain() };
