@@ -195,7 +195,7 @@ export function searchSales(sales: readonly Sale[], query: URLSearchParams) {
     sales: overlappingPageOf(found, query),
     numFound: found.length,
     breakdowns:
-      query.get('facet') === 'true'
+      query.get('facet') === 'true' && found.length > 0
         ? { cat: categoryFacet(filters.found('cat'), pathsOf), ...saleFacets(filters, (sale) => sale) }
         : undefined,
   };

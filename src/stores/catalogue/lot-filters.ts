@@ -108,6 +108,15 @@ export interface Offer {
   >;
 }
 
+/** What a first page says of its list. Not each names the choices: then those of the last one stay. */
+export const offerOf = (
+  answer: { numFound?: number; breakdowns?: Offer['breakdowns'] },
+  last?: Offer,
+): Offer => ({
+  totalResults: answer.numFound ?? 0,
+  breakdowns: answer.breakdowns ?? last?.breakdowns,
+});
+
 /** What a list is filtered by, and what it can be. */
 export interface ListFilters {
   readonly selected: SelectedFiltersState;

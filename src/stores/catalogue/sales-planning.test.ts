@@ -96,6 +96,11 @@ test('further pages and late country names leave the choices in place', async ()
   expect(choices()).toBe(before);
   expect(ids()).toEqual(first);
   expect(pages().kind).toBe('fullyLoaded');
+
+  house.rules.set([]);
+  planning.selectFilters({ ...emptySelection, date: new DateRangeFilter(1, 2, 1) });
+  await expect.poll(() => pages().kind).toBe('fullyLoaded');
+  expect(choices()).toEqual({ ...before, totalResults: 0 });
 });
 
 test('the list goes on to its last sale, with each sale once', async () => {

@@ -17,7 +17,7 @@ import { equals } from '#values/equality';
 import { registrationsProvider } from '../bidding/registrations';
 import { loadSaleCards } from '../user/sale-cards';
 import { labelledFilters } from './facets';
-import { emptySelection, type ListFilters, type SelectedFiltersState } from './lot-filters';
+import { emptySelection, type ListFilters, offerOf, type SelectedFiltersState } from './lot-filters';
 
 /** All sales to come, those at the house's own venue, and those that the user has registered for. */
 export type SelectedPlanningTab = 'all' | 'onSite' | 'mySubscriptions';
@@ -131,10 +131,9 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
         offered = {};
         return { kind: 'failed', error: SalesPlanningErrorReason.noData };
       }
-      const { breakdowns, numFound, sales } = data;
-      // Only some answers say what can be filtered; the others leave the choices as they are.
-      if (breakdowns) offered = { offer: { totalResults: numFound ?? 0, breakdowns } };
-      return { kind: 'success', ...shownOf(sales, before), count: numFound ?? sales.length };
+      if (page === 1) offered = { offer: offerOf(data, this.state.filters.offer) };
+      const { numFound = data.sales.length } = data;
+      return { kind: 'success', ...shownOf(data.sales, before), count: numFound };
     };
     return keepsPlace
       ? loads.renew(list, publish, { mapError, fetch })

@@ -24,6 +24,7 @@ import {
   type ListFilters,
   type Offer,
   type OrderByFilter,
+  offerOf,
   orderByFilters,
   type SelectedFiltersState,
   toApiParameter,
@@ -186,11 +187,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
       const count = answer.numFound ?? items.length;
       const loaded = (page === 1 ? 0 : itemsOf(list).length) + items.length;
       this.logger.fine(`Successfuly loaded the page ${page} (now ${loaded} / ${count} loaded items)`);
-      // Only the first page says what can be filtered, and not always.
-      if (page === 1) {
-        const breakdowns = answer.breakdowns ?? this.state.filters.offer?.breakdowns;
-        offer = { totalResults: answer.numFound ?? 0, breakdowns };
-      }
+      if (page === 1) offer = offerOf(answer, this.state.filters.offer);
       await nextTask();
       return { kind: 'success', items, count };
     };
