@@ -143,6 +143,34 @@ test('a tab that has seen a payment begin in another one hears that the bank has
   expect(other.payment.state).toBe('ready');
 });
 
+test('a tab whose answers were late hears of what another one has paid meanwhile, and pays nothing', async () => {
+  const purchase = { kind: 'card' } as const;
+  const openTab = async () => {
+    const { app } = await open();
+    const card = app.read(paymentFor(purchase).notifier);
+    const told = vi.fn();
+    card.attend(told);
+    return { app, told, pay: (token: string) => card.pay(purchase, { token }) };
+  };
+  const first = await openTab();
+  const second = await openTab();
+  const paying = first.pay('one.pays.card');
+  await closeDialog(first.app);
+  await paying;
+  const answer = gate();
+  const match = 'GET /dozVesko/users';
+  house.rules.add({ match, times: 1, until: answer.opened });
+  house.log.clear();
+  const waiting = second.pay('other.pays.card');
+  await expect.poll(() => house.log.read({ match })).toHaveLength(1);
+  house.clock.set({ shift: 5000 });
+  await expect.poll(() => first.told.mock.calls).toHaveLength(1);
+  answer.open();
+  await waiting;
+  await expect.poll(() => second.told.mock.calls).toHaveLength(1);
+  expect(house.payments.books()).toHaveLength(1);
+});
+
 test('a bank whose page opens beside the app holds up nobody', async () => {
   const { payment, told, pay } = await open('300');
   const [assign, addEventListener, removeEventListener] = [vi.fn(), vi.fn(), vi.fn()];

@@ -109,6 +109,8 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const hasPaid = () => this.openAs('success').length > 0;
     const shown = purchase.kind === 'raise' ? [purchase.limit, this.limitFor(purchase)] : [];
     await this.occupy(async () => {
+      // By the time this one is sent, another tab may have seen its own through.
+      await this.recall();
       await Promise.race([this.ask(), wait(pollEvery)]);
       if (hasPaid()) return;
       const askedAt = Date.now();
