@@ -11,7 +11,7 @@ import type { S } from '#l10n/s';
 import { cleanHtmlTags } from '#theme/basics/clean-html';
 import { type Censorship, getPhotosAccordingToCensorship, toCensorship, type Viewer } from './censorship';
 import { context, needed } from './context';
-import { DozLotCardExtension, DozLotExtension, lotNumber } from './lot';
+import { DozLotCardExtension, DozLotExtension, endOf, lotNumber } from './lot';
 import { getLabel } from './lot-label';
 import { SaleStatus } from './sale-status';
 import { isOnlineOrEndless, SaleType } from './sale-type';
@@ -60,7 +60,7 @@ const bids = (lot: DozLot | DozLotCard) => ({
   saleId: lot.saleId,
   currentBid: lot.currentBid ?? 0,
   nextBid: lot.nextBid ?? 0,
-  bidEndDate: lot.bidEndDate ?? 0,
+  bidEndDate: endOf(lot),
   reserveReached: !lot.reserveNotReached,
 });
 

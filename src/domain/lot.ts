@@ -23,6 +23,10 @@ interface Dated<Lot> {
 export const datedBy = <Lot extends Dated<Lot>>(lot: Lot, sale: { readonly date?: number } | undefined) =>
   lot.rebuild({ date: lot.date ?? sale?.date });
 
+/** When a timed lot ends, in Unix seconds. Until the socket tells, its date stands in for an end that is missing. */
+export const endOf = ({ bidEndDate, date }: { readonly bidEndDate?: number; readonly date?: number }) =>
+  bidEndDate ?? date ?? 0;
+
 const soldAmount = (lot: AnyLot) => (lot.saleType.name === 'LIVE' ? lot.tenderingAmount : lot.result);
 
 const isSold = (lot: AnyLot) => (soldAmount(lot) ?? 0) >= 1;

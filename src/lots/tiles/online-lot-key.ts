@@ -1,11 +1,12 @@
 import type { DozLot, DozLotCard } from '#backend/api/lot';
+import { endOf } from '#domain/lot';
 import type { LotContext } from '#domain/lot-context';
 import type { OnlineLotKey } from '#stores/bidding/online-lot';
 
 const keyOf = (lot: DozLotCard | DozLot): OnlineLotKey => ({
   currentAmount: lot.currentBid ?? 0,
   currentWinnerHash: lot.currentWinner ?? '',
-  endDate: lot.bidEndDate ?? 0,
+  endDate: endOf(lot),
   hasReachedReservePrice: !lot.reserveNotReached,
   lotId: lot.id,
   nextAmount: lot.nextBid ?? 0,

@@ -7,9 +7,10 @@ test('a lot that comes without a date has its sale’s; a timed one that is over
   const { app, house } = await startApp();
   const read = async (id: number) => LotContext.fromDozLot((await app.read(getLotProvider(id).future))!);
   for (const id of [102021, 201022]) {
-    expect(await read(id)).toMatchObject({ date: house.sales.lot(id).sale.date, isClosed: false });
+    const { date } = house.sales.lot(id).sale;
+    expect(await read(id)).toMatchObject({ date, bidEndDate: date, isClosed: false });
   }
   house.timed.close(house.sales.lot(201022));
   app.invalidate(getLotProvider(201022));
-  expect(await read(201022)).toMatchObject({ date: 0, isClosed: true });
+  expect(await read(201022)).toMatchObject({ date: 0, bidEndDate: 0, isClosed: true });
 });
