@@ -9,7 +9,10 @@ export const getLotProvider = asyncFamily(
     const lang = ref.watch(shortApiLangProvider);
     const api = await ref.read(unauthenticatedLotApiProvider.future);
     const lot = (await api.dozVeskoLotIdGet({ id, lang })).data?.lot;
-    return lot && datedBy(lot, lot.saleInfo);
+    if (!lot) return undefined;
+    // Without its sale a lot can't be bid on. The date of a timed one that is over says nothing about the sale.
+    const saleInfo = datedBy(lot.saleInfo, { date: lot.date || undefined });
+    return datedBy(lot, saleInfo).rebuild({ saleInfo });
   },
   { cachedFor: 300_000 },
 );
