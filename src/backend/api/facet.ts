@@ -1,6 +1,5 @@
 import { type Model, type ModelValue, model, type ValueOf } from '#values/model';
 import { type Entries, integer, lazy, list, map, text } from '#values/type';
-import { NmzPropertyID } from './lot';
 
 interface HeadCategoryInit {
   readonly categories?: Entries<HeadCategoryInit | null>;
@@ -39,7 +38,8 @@ export const LabelledValue = model('LabelledValue', {
 export interface LabelledValue extends ValueOf<typeof LabelledValue> {}
 
 export const LabelledProps = model('LabelledProps', {
-  id: NmzPropertyID,
+  /** Of an `NmzPropertyID`, or of one that is newer than the app: whoever filters by it says it back. */
+  id: integer,
   label: text,
   values: list(LabelledValue),
 });

@@ -1,4 +1,3 @@
-import type { NmzPropertyID } from '#backend/api/lot';
 import { Flavor, flavorProvider } from '#configuration/configuration';
 import { toLabel } from '#l10n/dates';
 import { type S, useTexts } from '#l10n/s';
@@ -56,7 +55,7 @@ export function SalesFiltersLayout({ showCategories, showDates, ...owner }: Prop
         {showCategories && <CategoriesFilterMenuTile {...owner} />}
         <OperatorsFilterMenuTile {...owner} />
         {[...properties].map(([property, label]) => (
-          <PropsFilterMenuTile key={property.name} {...owner} property={property} label={label} />
+          <PropsFilterMenuTile key={property} {...owner} property={property} label={label} />
         ))}
       </div>
       <div className={styles.action}>
@@ -159,7 +158,7 @@ function OperatorsFilterMenuTile(owner: FilterOwner) {
 }
 
 interface Property {
-  property: NmzPropertyID;
+  property: number;
   label: string;
 }
 

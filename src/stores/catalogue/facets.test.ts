@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { Auctioneer, DateInterval, HeadCategory, LabelledProps } from '#backend/api/facet';
-import { NmzPropertyID } from '#backend/api/lot';
 import type { Choice } from '#theme/filters/choice';
+import { read } from '#values/registry';
 import { briselCategories } from './category-tables';
 import { fromCategories, fromDates, fromOperators, fromProps, locationsFrom } from './facets';
 import { CategoryFilter, DateRangeFilter, LocationFilter } from './lot-filters';
@@ -68,12 +68,13 @@ test('what lacks a name, an end or values is no choice', () => {
   ]);
   const open = DateInterval.build({ interval: { from: 1 } });
   expect(fromDates([open, DateInterval.build({ interval: { from: 1, to: 2 }, hits: 3 })])).toHaveLength(1);
-  const brand = (id: number) =>
-    LabelledProps.build({ id: NmzPropertyID.PropertyIDBrand, label: 'Brand', values: [{ id }] });
-  const colours = LabelledProps.build({ id: NmzPropertyID.PropertyIDColor, label: 'Colour', values: [] });
-  const props = fromProps([brand(1), colours, brand(2)]);
-  expect([...props].map(([id, choices]) => [id.name, choices.map(({ value }) => value.value.id)])).toEqual([
-    ['PropertyIDBrand', [1, 2]],
+  // Read as the house sends them: it may know more properties than the app.
+  const propsOf = (id: number, ...values: number[]) =>
+    read({ strictEnums: false }, LabelledProps, { id, label: 'Any', values: values.map((id) => ({ id })) });
+  const props = fromProps([propsOf(2, 1), propsOf(10), propsOf(39, 1), propsOf(2, 2)]);
+  expect([...props].map(([id, choices]) => [id, choices.map(({ value }) => value.value.id)])).toEqual([
+    [2, [1, 2]],
+    [39, [1]],
   ]);
 });
 

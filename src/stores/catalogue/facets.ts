@@ -1,5 +1,4 @@
 import type { Auctioneer, DateInterval, HeadCategory, LabelledProps } from '#backend/api/facet';
-import type { NmzPropertyID } from '#backend/api/lot';
 import { shortApiLangProvider } from '#configuration/configuration';
 import type { Ref } from '#state/provider';
 import { Choice } from '#theme/filters/choice';
@@ -99,8 +98,8 @@ export function fromOperators(breakdown: Breakdown<Auctioneer>): Choice<Operator
 
 export function fromProps(
   breakdown: readonly LabelledProps[] | undefined,
-): ReadonlyMap<NmzPropertyID, Choice<PropsFilter>[]> {
-  const choices = new Map<NmzPropertyID, Choice<PropsFilter>[]>();
+): ReadonlyMap<number, Choice<PropsFilter>[]> {
+  const choices = new Map<number, Choice<PropsFilter>[]>();
   for (const { id, label, values } of breakdown ?? []) {
     if (!id || label === undefined || !values?.length) continue;
     const added = values.map((value) => new Choice(new PropsFilter(id, label, value)));

@@ -1,5 +1,4 @@
 import type { LabelledValue } from '#backend/api/facet';
-import type { NmzPropertyID } from '#backend/api/lot';
 import type { SearchLotsResponseBreakdowns } from '#backend/api/lot-search';
 import type { Choice } from '#theme/filters/choice';
 import { equals } from '#values/equality';
@@ -56,7 +55,7 @@ export class DateRangeFilter {
 
 export class PropsFilter {
   constructor(
-    readonly propertyId: NmzPropertyID,
+    readonly propertyId: number,
     readonly label: string,
     readonly value: LabelledValue,
   ) {}
@@ -94,7 +93,7 @@ export interface SelectedFiltersState {
   readonly orderBy?: OrderByFilter;
   readonly textQuery: string;
   readonly minMaxEstimation: { readonly min?: number; readonly max?: number };
-  readonly props?: ReadonlyMap<NmzPropertyID, PropsFilter>;
+  readonly props?: ReadonlyMap<number, PropsFilter>;
 }
 
 export const emptySelection: SelectedFiltersState = { categories: [], textQuery: '', minMaxEstimation: {} };
@@ -133,7 +132,7 @@ export interface AvailableFiltersState {
   readonly locations: readonly Choice<LocationFilter>[];
   readonly categories: readonly Choice<CategoryFilter>[];
   readonly operators: readonly Choice<OperatorFilter>[];
-  readonly props: ReadonlyMap<NmzPropertyID, readonly Choice<PropsFilter>[]>;
+  readonly props: ReadonlyMap<number, readonly Choice<PropsFilter>[]>;
 }
 
 export interface FiltersState {

@@ -1,5 +1,5 @@
 import { searchApiProvider, unauthenticatedLotApiProvider } from '#backend/anonymous-repository';
-import { type DozLotCard, NmzPropertyID } from '#backend/api/lot';
+import type { DozLotCard } from '#backend/api/lot';
 import type { SaleLotsResponse } from '#backend/api/lot-list';
 import type { SearchLotsResponse } from '#backend/api/lot-search';
 import type { SuggestionResponse } from '#backend/api/suggestion';
@@ -235,8 +235,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
       triSearch: toApiParameter(selected.orderBy ?? this.options.defaultOrderBy),
       minEstim: minMaxEstimation.min,
       maxEstim: minMaxEstimation.max,
-      props:
-        props && [...props.values()].map((one) => `${NmzPropertyID.write(one.propertyId)}-${one.value.id}`),
+      props: props && [...props.values()].map((one) => `${one.propertyId}-${one.value.id}`),
       cat: categories.length > 0 ? categories : undefined,
       lang: this.ref.read(shortApiLangProvider),
       page,
