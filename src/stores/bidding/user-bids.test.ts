@@ -95,6 +95,15 @@ test('every order is in the store once the house has taken it', async () => {
   expect(reports).toEqual([]);
 });
 
+test('who has bid on a lot is known to have done so when it has closed, though the house lists that no more', async () => {
+  await start();
+  await loaded();
+  const lot = lotOf(201, 22);
+  house.timed.close(lot);
+  await bids().reload();
+  expect(app.read(hasOnlineBidOnLotProvider(lot.id))).toBe(true);
+});
+
 test('a refusal leaves the bids as they are and gives its reason until that is told', async () => {
   await start();
   await loaded();

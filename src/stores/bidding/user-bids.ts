@@ -198,7 +198,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private told({ bids, live, online }: Lists): UserBidsData {
     const known = dataOf(this.state) ?? UserBidsData.zero;
     return {
-      bids: bids.amounts ?? known.bids,
+      // Nobody takes a bid back. Once its lot has closed it is listed no more, but the user has won or lost there.
+      bids: new Map([...known.bids, ...(bids.amounts ?? [])]),
       autobids: {
         live: live.amounts ?? known.autobids.live,
         online: online.amounts ?? known.autobids.online,
