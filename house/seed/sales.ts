@@ -215,7 +215,10 @@ export function seedSales(at: number, big: boolean): Sale[] {
       fees: plan.fees ?? 25,
       cover: photoOf(choice[id % choice.length]!, `sale-${id}`, [1600, 900]),
       lots: [],
-      admission: { ...admission, depositStartDate: at + (admission.depositStartDate ?? -day) },
+      admission: {
+        ...admission,
+        depositStartDate: admission.depositStartDate && at + admission.depositStartDate,
+      },
       registrationDeadline: plan.deadline && at + plan.deadline,
       exhibitions:
         plan.starts > 0

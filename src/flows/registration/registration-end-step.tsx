@@ -182,11 +182,13 @@ function Outcome({ sale, lot, registration }: Props & { registration: Registrati
     case 'PRE_REGISTERED':
       return (
         <Page title={s.preRegistrationCongrats} action={s.registrationEndDialogCta}>
-          <VantorelLabel
-            as="p"
-            text={s.preRegistered(formatToLongDateFromInt(registration.depositStartDate ?? 0, s))}
-            size="paragraph500"
-          />
+          {registration.depositStartDate !== undefined && (
+            <VantorelLabel
+              as="p"
+              text={s.preRegistered(formatToLongDateFromInt(registration.depositStartDate, s))}
+              size="paragraph500"
+            />
+          )}
         </Page>
       );
     case 'REFUSED':

@@ -29,6 +29,13 @@ test.each([
     {},
     ['creditCard'],
   ],
+  ['a deposit at once where its date is missing', { ...open, deposit: 1500 }, {}, ['deposit']],
+  [
+    'no deposit before it can be paid',
+    { ...open, deposit: 1500, status: Status.PRE_REGISTERED },
+    {},
+    ['creditCard'],
+  ],
   ['what the house doesn’t mention', {}, { idCheckStatus: IdCheck.PENDING }, ['creditCard', 'identity']],
   ['nothing while it awaits approval', { status: Status.PENDING }, {}, []],
   ['an identity that the house wants no more', met, { idCheckStatus: IdCheck.REFUSED }, []],

@@ -92,10 +92,13 @@ const isValid = ({ status }: RegistrationInfo) => status === RegistrationInfoSta
 export const RegistrationExtension = {
   isAfterDepositStartDate: ({ depositStartDate }: RegistrationInfo) =>
     depositStartDate !== undefined && depositStartDate * 1000 < Date.now(),
+  /** A deposit without a date is due at once, or nobody could ever pay it. */
   isDepositRequired: (registration: RegistrationInfo) =>
     !isValid(registration) &&
     (registration.deposit ?? 0) > 0 &&
-    RegistrationExtension.isAfterDepositStartDate(registration),
+    (registration.depositStartDate === undefined
+      ? registration.status !== RegistrationInfoStatusEnum.PRE_REGISTERED
+      : RegistrationExtension.isAfterDepositStartDate(registration)),
 };
 
 export const isRegistrationValidProvider = registrationFlag(isValid);
