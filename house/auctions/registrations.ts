@@ -2,9 +2,10 @@ import type { House } from '../house';
 import { type Bidder, hashOf, isOpen, type Lot, type Sale } from '../world/sale';
 import type { Card, Registration, User } from '../world/user';
 
-/** The share of a bid that the house wants covered, in percent: what is paid opens five times as much. */
-export const coverage = 20;
-export const limitFor = (euros: number) => (euros * 100) / coverage;
+const usualCoverage = 20;
+/** What a payment opens in a sale, with its cents. */
+export const limitFor = (euros: number, { admission }: Sale) =>
+  (euros * 100) / (admission.coverage ?? usualCoverage);
 
 const Status = { REFUSED: 0, VALID: 1, PENDING: 2, INCOMPLETE: 3, WAITING_PAYMENT: 4, PRE_REGISTERED: 5 };
 const reviewTime = 30;
@@ -22,7 +23,7 @@ function commitment(lot: Lot, bidder: Bidder): number {
 export function remainingLimit(user: User, sale: Sale): number | undefined {
   const limit = user.registrations.get(sale.id)?.limit;
   if (limit === undefined) return undefined;
-  return sale.lots.reduce((rest, lot) => rest - commitment(lot, user.id), limit);
+  return sale.lots.reduce((rest, lot) => rest - commitment(lot, user.id), Math.round(limit));
 }
 
 /** Whether an amount on a lot leaves the user within the limit. */
@@ -55,7 +56,7 @@ export function registrationRecord(user: User, registration: Registration, now: 
   return {
     id: registration.id,
     saleId: sale.id,
-    coverage,
+    coverage: admission.coverage ?? usualCoverage,
     currency: sale.currency,
     deposit,
     depositStartDate: deposit && admission.depositStartDate,

@@ -176,7 +176,7 @@ export class Payments {
     const raise = (user: User, sale: Sale, euros: number) => {
       const registration = user.registrations.get(sale.id)!;
       // Who bids without a limit goes on so.
-      if (registration.limit !== undefined) registration.limit += limitFor(euros);
+      if (registration.limit !== undefined) registration.limit += limitFor(euros, sale);
     };
     return {
       'GET /mobile-template': () => cardPage,

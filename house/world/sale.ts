@@ -38,6 +38,8 @@ export interface Admission {
   /** The house looks at each registration for a while. */
   reviews?: boolean;
   limit?: number;
+  /** The share of a bid that the house wants covered, in percent; a fifth unless given. */
+  coverage?: number;
   deposit?: number;
   depositStartDate?: number;
 }

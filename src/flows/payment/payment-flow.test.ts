@@ -262,6 +262,9 @@ test('a sale that has failed to load is loaded again for a payment', async () =>
 });
 
 test('bids that move a limit neither pay for it nor keep a payment from being tried again', async () => {
+  const registration = house.people.byEmail(account)!.registrations.get(purchase.saleId)!;
+  // Each raise opens €266.67.
+  registration.sale.admission.coverage = 37.5;
   const { app, payment, told, pay } = await open();
   const before = await limitOf(app);
   house.rules.add({ match: 'POST /coverage', times: 1, after: true, cut: true });
@@ -273,8 +276,6 @@ test('bids that move a limit neither pay for it nor keep a payment from being tr
     const count = reads();
     await expect.poll(reads).toBeGreaterThan(count + 2);
   };
-  const user = house.people.byEmail(account)!;
-  const registration = user.registrations.get(purchase.saleId)!;
   for (const moved of [700, -200]) {
     registration.limit! += moved;
     await settle();
@@ -285,7 +286,7 @@ test('bids that move a limit neither pay for it nor keep a payment from being tr
 
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
+  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 267 }]]);
 });
 
 test.each(['a bid', 'a second look'])(

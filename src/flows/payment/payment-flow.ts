@@ -29,6 +29,7 @@ import {
   purposeOf,
 } from './kept-payment';
 import {
+  isJust,
   type PaymentConfirmation,
   pauseAfter,
   paymentStateOf,
@@ -107,7 +108,8 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.hideFailure();
     const known = new Set(this.open.keys());
     const hasPaid = () => this.openAs('success').length > 0;
-    const shown = purchase.kind === 'raise' ? [purchase.limit, this.limitFor(purchase)] : [];
+    const limit = this.limitFor(purchase);
+    const shown = purchase.kind === 'raise' ? [purchase.limit ?? limit, limit] : [];
     await this.occupy(async () => {
       // By the time this one is sent, another tab may have seen its own through.
       await this.recall();
@@ -123,7 +125,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       const gain = await this.gainOf(purchase);
       // The same may have been bought elsewhere. Or bids have freed as much, so that nobody can say it is paid.
       const isOutdated = () =>
-        [before, this.limitFor(purchase)].some((limit = 0) => shown.includes(limit - gain));
+        [before, this.limitFor(purchase)].some((now) => shown.some((limit) => isJust(limit + gain, now)));
       // Another tab that has waited for the same answers sees this one, or is seen.
       const payment = await inTurn('payments', async () => {
         await this.recall();
@@ -354,15 +356,15 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   }
 
   /** What the buyer sees of a limit. */
-  private limitFor({ saleId }: Purchase): number | undefined {
-    return saleId === undefined ? undefined : this.ref.read(remainingLimitProvider(saleId));
+  private limitFor({ saleId }: Purchase): number {
+    return (saleId !== undefined && this.ref.read(remainingLimitProvider(saleId))) || 0;
   }
 
   /** By how much what the house has rises with it. */
   private async gainOf(purchase: Purchase): Promise<number> {
     if (purchase.kind !== 'raise') return 1;
     const registration = await this.ref.read(getSaleRegistrationProvider(purchase.saleId).future);
-    return raised(0, purchase.amount, Math.trunc(registration?.coverage ?? 100)).next;
+    return raised(0, purchase.amount, registration?.coverage ?? 100).next;
   }
 
   /** Who turns back at the bank may have paid there all the same. In place of the app they begin anew. */

@@ -32,11 +32,15 @@ async function readStatus(ref: Access, paymentId: string): Promise<PaymentState>
   return status === PaymentStatusStatusEnum.VALID ? 'success' : 'failed';
 }
 
+/** A house that counts cents names now and then a euro more. */
+export const isJust = (limit: number, told: number) => told === limit || told === limit + 1;
+
 /** The house can't be asked about a payment whose answer was lost: only its effect tells, and only that it is paid. */
 async function readEffect(ref: Access, { purchase, due }: Asked): Promise<PaymentState> {
   const standing = await readStanding(ref, purchase);
+  if (purchase.kind !== 'raise') return standing >= due ? 'success' : 'loading';
   // Bids move a limit too: anything but what was bought may be theirs.
-  return standing === due || (standing > due && purchase.kind !== 'raise') ? 'success' : 'loading';
+  return isJust(due, standing) ? 'success' : 'loading';
 }
 
 /** In milliseconds. */
