@@ -14,6 +14,7 @@ import {
 } from '#stores/bidding/online-lot';
 import { saleRegistrationProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { isWithdrawn } from '#stores/bidding/socket-lots';
 import { ordersUnderWayProvider, userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { VantorelLabel } from '#theme/basics/label';
 import { ShimmerText } from '#theme/basics/shimmer';
@@ -65,7 +66,8 @@ const useInfo = (lot: DozLot) => useWatch(onlineLotBidInfoProvider(onlineLotKey.
 
 function Bidding({ lot }: Props) {
   const s = useTexts();
-  const { hasReachedReservePrice, endTime, isWinner } = useInfo(lot);
+  const info = useInfo(lot);
+  const { hasReachedReservePrice, endTime, isWinner } = info;
   const actions = () => {
     if (endTime > 0) return <BidRow lot={lot} />;
     if (!isWinner || !hasReachedReservePrice) return null;
@@ -77,7 +79,7 @@ function Bidding({ lot }: Props) {
   };
   return (
     <div className={styles.actions}>
-      {!hasReachedReservePrice && <NotReachedReservePriceTip />}
+      {!hasReachedReservePrice && !isWithdrawn(info) && <NotReachedReservePriceTip />}
       {actions()}
     </div>
   );

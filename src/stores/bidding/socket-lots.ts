@@ -20,8 +20,10 @@ export interface LotsByVente {
 /** The lots of all timed sales by the sales' ids. */
 export type OnlineLots = ReadonlyMap<number, LotsByVente>;
 
+type Standing = Pick<OnlineLot, 'currentAmount' | 'nextAmount' | 'endTime'>;
+
 /** A withdrawn lot has neither a price nor a next one, nor an end. */
-export function isWithdrawn({ currentAmount, nextAmount, endTime }: OnlineLot): boolean {
+export function isWithdrawn({ currentAmount, nextAmount, endTime }: Standing): boolean {
   return currentAmount === 0 && nextAmount === 0 && endTime === 0;
 }
 
