@@ -80,6 +80,7 @@ test('a tile shows the amount, the badge and the action that fit lot and list', 
   expect(await textOf({ origin: 'sale', showLabel: true })).toBe('12 - Chair | €100 (2)');
   expect(await textOf({ origin: 'search', showLabel: true })).toBe('Chair | 3d | €100 (2)');
   expect(await textOf({}, { lowEstim: undefined })).toBe('3d | €200 (2)');
+  expect(await textOf({}, { lowEstim: 0 })).toBe('3d | €200 (2)');
   expect(await textOf({}, { lowEstim: undefined, highEstim: undefined })).toBe('3d | No estimates (2)');
   expect(await textOf({}, { date: undefined })).toBe('€100 (2)');
   expect(await textOf({}, { saleFees: undefined, forProsOnly: true })).toBe('0% fees | Pros | 3d | €100 (2)');

@@ -23,7 +23,7 @@ export function LotDisplayedPrice(props: Props) {
     return <Amount {...props} autobid={undefined} amount={DozLotCardExtension.soldAmount(lot)} />;
   }
   if (isTimed(lot)) return <OnlinePrice {...props} />;
-  return <Amount {...props} amount={autobid ?? lot.lowEstim ?? lot.highEstim} />;
+  return <Amount {...props} amount={autobid ?? (lot.lowEstim || lot.highEstim)} />;
 }
 
 function OnlinePrice(props: Props) {
