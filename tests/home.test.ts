@@ -45,6 +45,8 @@ test('a signed-in user swipes between two feeds, and the choice is remembered', 
     pages.scrollTo({ left: pages.clientWidth * 0.9 });
   });
   await isChosen(popular);
+  const stored = () => page.context().storageState({ indexedDB: true }).then(JSON.stringify);
+  await expect.poll(stored).toContain('userRecommendationMode');
   await page.reload();
   await isChosen(popular);
   await own.click();
