@@ -31,22 +31,25 @@ export const currentLiveVideoTokenProvider = asyncFamily(
       case 'rED5':
         return {
           kind: 'red5',
-          ipAddress: needed(serverIp, 'video server'),
-          streamName: needed(streamId, 'video stream'),
+          ipAddress: told(serverIp, 'video server'),
+          streamName: told(streamId, 'video stream'),
         };
       case 'PHENIX':
-        return { kind: 'phenix', token: needed(subscriberToken, 'video token') };
+        return { kind: 'phenix', token: told(subscriberToken, 'video token') };
       case 'DOLBY':
         return {
           kind: 'dolby',
-          token: needed(subscriberToken, 'video token'),
-          streamId: needed(streamId, 'video stream'),
+          token: told(subscriberToken, 'video token'),
+          streamId: told(streamId, 'video stream'),
         };
       case undefined:
         return { kind: 'unavailable' };
     }
   },
 );
+
+/** An empty text leads to no picture, either. */
+const told = (text: string | undefined, name: string) => needed(text || undefined, name);
 
 /** Tells viewers apart; the same until the app starts again. */
 const red5VideoSubscriberId = `subscriber-${Math.floor(Math.random() * 0x10000).toString(16)}`;
