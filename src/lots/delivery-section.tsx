@@ -83,6 +83,8 @@ function TransportQuote({ lotId }: { lotId: number }) {
   const s = useTexts();
   const price = dataOf(useWatch(lotTpkPriceProvider(lotId))) ?? 0;
   const address = transportOrderAddress(orderPage, useWatch(shortApiLangProvider), lotId);
+  // Nobody to ask for an estimate.
+  if (price <= 0 && !address) return null;
   return (
     <Tap className={styles.quote} onTap={address ? () => void openOutside(address) : undefined}>
       <VantorelIcon icon="tpk" size={32} />
