@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { gzipSync } from 'node:zlib';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { HttpClient, HttpFailure, type HttpRequestOptions, isPassing, isRefusal } from './http';
 
@@ -104,6 +105,13 @@ test('status 403 is a passing refusal only with a page that asks whether the use
   };
   expect(await isPassingWith('<html>Are you human?</html>')).toBe(true);
   expect(await isPassingWith('{"messageCode":"favorites.full"}')).toBe(false);
+});
+
+test('null is an answer without data, also when it comes compressed', async () => {
+  const headers = { 'Content-Type': 'application/json', 'Content-Encoding': 'gzip' };
+  const body = gzipSync('null');
+  answer = (_, response) => response.writeHead(200, { ...headers, 'Content-Length': body.length }).end(body);
+  expect((await clientOf().request(get)).data).toBeUndefined();
 });
 
 test('waits longer where a request asks for it', async () => {

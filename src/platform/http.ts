@@ -208,7 +208,7 @@ export class HttpClient {
       const message = `The server answered with status ${answer.status}.`;
       throw new HttpFailure('badResponse', { request, response, message });
     }
-    if (isPage(data) || isUnreadPage(data, answer)) {
+    if (isPage(data) || (isEmpty && isUnreadPage(answer))) {
       const message = 'A page came in place of the answer.';
       throw new HttpFailure('badResponse', { request, response, message });
     }
@@ -282,8 +282,7 @@ const isPage = (data: unknown) => typeof data === 'string' && /^\s*</.test(data)
  * Of a page that isn't in UTF-8 an iPhone's own client gives only the length. An empty answer has 20 bytes when it is
  * compressed.
  */
-const isUnreadPage = (data: unknown, { headers }: Response) =>
-  data === undefined && Number(headers.get('content-length')) > 20;
+const isUnreadPage = ({ headers }: Response) => Number(headers.get('content-length')) > 20;
 
 /** In a phone's shell `fetch` goes through this plugin. */
 const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;

@@ -75,7 +75,8 @@ function AnonymizeForm({ automatic }: { automatic: boolean }) {
   const [typed, setTyped] = useState('');
   // Whoever signs out in another tab has nothing to delete here. After a deletion the dialog stays, to tell of it.
   useListen(isAuthenticatedProvider, () => {
-    if (container.read(anonymizeNotifierProvider).kind.endsWith('SelfAno')) navigator.close(id);
+    const { kind } = container.read(anonymizeNotifierProvider);
+    if (kind === 'canSelfAno' || kind === 'cannotSelfAno') navigator.close(id);
   });
   if (accountNumber === undefined) return null;
   const remove = async () => {
