@@ -63,6 +63,15 @@ const pushFunctions = `
 }
 `;
 
+const launchingNotice = `
+        // The plugins come with the view, and nobody tells them of the notice that started the app.
+        window?.rootViewController?.loadViewIfNeeded()
+        if let response = connectionOptions.notificationResponse {
+            let center = UNUserNotificationCenter.current()
+            center.delegate?.userNotificationCenter?(center, didReceive: response, withCompletionHandler: {})
+        }
+`;
+
 /** What only a text can say. */
 function finishProjects() {
   edit('android/app/build.gradle', (text) =>
@@ -83,6 +92,12 @@ function finishProjects() {
   const code = join('android/app/src/main/java', ...shell.appId.split('.'));
   cpSync(join(here, 'java'), join(here, code), { recursive: true });
   edit('ios/App/App/AppDelegate.swift', (text) => text.replace(/\}\s*$/, pushFunctions));
+  edit('ios/App/App/SceneDelegate.swift', (text) =>
+    text.replace(
+      /^import UIKit.*makeKeyAndVisible\(\)\n/s,
+      (start) => `import UserNotifications\n${start}${launchingNotice}`,
+    ),
+  );
   // What the store wants to know of the plugins that don't say it themselves.
   const privacy = 'PrivacyInfo.xcprivacy';
   cpSync(join(here, privacy), join(here, 'ios/App/App', privacy));
