@@ -1,3 +1,4 @@
+import { secureStorageProvider } from '#backend/auth-service';
 import { Configuration, userAgentProvider } from '#configuration/configuration';
 import { loadTexts } from '#l10n/s';
 import { packageInfo } from '#platform/package-info';
@@ -37,8 +38,9 @@ export class InitializerNotifier extends BaseNotifier<InitializerState> {
 
 export const initializerProvider = notifierProvider(
   (ref) => {
-    // Only started early: the first requests need it.
+    // Only started early: the first requests need them.
     ref.read(userAgentProvider);
+    ref.read(secureStorageProvider);
     return new InitializerNotifier(ref.watch(sharedPreferencesProvider));
   },
   { keepAlive: true },

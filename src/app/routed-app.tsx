@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
+import { sessionRestoredProvider } from '#backend/session';
 import { HomeLayout } from '#features/home/home-layout';
 import { followHistory } from '#navigation/history';
 import type { Layer, Navigator } from '#navigation/navigator';
@@ -7,6 +8,7 @@ import { leaveApp, onBack } from '#platform/back';
 import { drafts } from '#platform/drafts';
 import { onLinkOpened } from '#platform/links';
 import { onDemand } from '#platform/on-demand';
+import { wait } from '#platform/timer';
 import type { Container } from '#state/provider';
 import { useContainer } from '#state/react';
 import { LayerStack } from '#theme/layers/layer-stack';
@@ -25,8 +27,13 @@ export function RoutedApp() {
   useEffect(() => {
     const stops: (() => void)[] = [];
     const { pathname, search, hash } = window.location;
+    const openFirst = async () => {
+      // Sooner it would be drawn for a guest, then anew for the user.
+      await Promise.any([container.read(sessionRestoredProvider.future), wait(200)]);
+      await navigator.open(pathname + search);
+    };
     // Whatever else opens a page waits for the first, which would take its place.
-    void navigator.open(pathname + search).then(() => {
+    void openFirst().then(() => {
       stops.push(
         followHistory(navigator),
         onBack(() => goBack(navigator)),
@@ -70,7 +77,7 @@ function Shell({ children }: { children: ReactNode }) {
 }
 
 function Pages() {
-  // Nothing is there yet while a guarded location waits for the stored session.
+  // Nothing is there yet while the first page waits for the stored session.
   if (useLayers().length === 0) return <LoadingPage />;
   return <LayerStack draw={draw} shell={shell} />;
 }

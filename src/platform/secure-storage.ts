@@ -87,6 +87,11 @@ class BrowserKeyStore implements SecureStorage {
   private readonly memory = new Map<string, string>();
   private readonly tabs = new BroadcastChannel('secrets');
 
+  constructor() {
+    // Opens it, which takes a while.
+    void this.store.all();
+  }
+
   onForeignChange(listener: () => void) {
     this.tabs.addEventListener('message', listener);
   }

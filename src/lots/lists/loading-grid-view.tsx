@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+import { getCurrencySymbol } from '#l10n/money';
 import { useAdaptative } from '#theme/adaptative';
 import { ShimmerCard } from '#theme/basics/shimmer';
 import { masonry } from './masonry';
@@ -6,6 +8,8 @@ import styles from './staggered-view-lot.module.css';
 
 /** Stands where the first lots of a list will be. */
 export function LoadingGridView() {
+  // A browser's first amount takes long, and the lots are still on their way.
+  useEffect(() => void setTimeout(getCurrencySymbol), []);
   const gap = useAdaptative().size === 'tablet' ? 10 : 8;
   const { columns, tops, height } = masonry(skeletonHeights, 2, gap);
   return (
