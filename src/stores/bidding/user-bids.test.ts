@@ -7,6 +7,7 @@ import type { Container } from '#state/provider';
 import { remainingLimit } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
+import type { Rule } from '../../../house/wire/rules';
 import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
 import { gate } from '../../../tests/gate';
 import { severeRecords } from '../../../tests/severe';
@@ -291,40 +292,56 @@ test('a late answer brings back no automatic bid that another device has cancell
   await expect.poll(() => app.read(userOnlineAutoBidForLot(lot.id))).toBeUndefined();
 });
 
+/** The house's answer is lost, and the lot closes before its lists can tell what became of the order. */
+async function closesMeanwhile(lot: Lot, rule: Rule, action: () => Promise<boolean>, ...others: Rule[]) {
+  const lists = gate();
+  const held = [highestBids, orders].map((match) => ({ match, until: lists.opened }));
+  house.rules.set([{ times: 1, cut: true, ...rule }, ...held, ...others]);
+  house.log.clear();
+  const isDone = action();
+  await expect.poll(() => house.log.read({ match: 'POST /' })).toHaveLength(1);
+  house.timed.close(lot);
+  lists.open();
+  return isDone;
+}
+
 test('when the lot is sold before a lost answer is made up for, its buyer is told what stood', async () => {
   await start();
   await loaded();
-  const soldMeanwhile = async (match: string, lot: Lot, action: () => Promise<boolean>, after: boolean) => {
-    const lists = gate();
-    house.rules.add({ match, times: 1, cut: true, after });
-    house.rules.add({ match: highestBids, times: 1, until: lists.opened });
-    const asked = () => house.log.read({ match: highestBids }).length;
-    const before = asked();
-    const isDone = action();
-    await expect.poll(asked).toBeGreaterThan(before);
-    house.timed.close(lot);
-    lists.open();
-    return isDone;
-  };
-  const [bidOn, ordered] = [lotOf(201, 24), lotOf(201, 25)];
-  const bid = order(bidOn);
-  expect(await soldMeanwhile('POST /bid', bidOn, () => bids().addBidOnline(bid), true)).toBe(true);
-  const cancel = () => bids().deleteAutobidOnline(order(ordered));
-  expect(await soldMeanwhile('POST /autobids/{lotId}/delete', ordered, cancel, false)).toBe(false);
-
-  // A lowered order can’t have won what was sold for more: the former one has.
   buyer().registrations.get(201)!.limit = undefined;
-  const lowered = async (num: number, rival: number) => {
-    const lot = Object.assign(lotOf(201, num), { start: 100, price: 0, leader: undefined });
+  const bidOn = lotOf(201, 24);
+  const bid = order(bidOn);
+  const place = () => bids().addBidOnline(bid);
+  expect(await closesMeanwhile(bidOn, { match: 'POST /bid', after: true }, place)).toBe(true);
+
+  const ordered = (num: number) => {
+    const lot = Object.assign(lotOf(201, num), { start: 100, price: 0, leader: undefined, reserve: 0 });
     house.timed.order(buyer(), lot, 500);
+    return lot;
+  };
+  const cancelLate = (num: number, ...others: Rule[]) => {
+    const lot = ordered(num);
+    const cancel = () => bids().deleteAutobidOnline(order(lot));
+    return closesMeanwhile(lot, { match: 'POST /autobids/{lotId}/delete' }, cancel, ...others);
+  };
+  // A lowered order can’t have won what was sold for more: the former one has.
+  const lowerLate = (num: number, rival: number, ...others: Rule[]) => {
+    const lot = ordered(num);
     const lower = () => {
       house.timed.outbid(lot, 9001, rival);
       return bids().editAutobidOnline(order(lot, 200));
     };
-    return soldMeanwhile('POST /autobids/{lotId}/edit', lot, lower, rival < 200);
+    const rule = { match: 'POST /autobids/{lotId}/edit', after: rival < 200 };
+    return closesMeanwhile(lot, rule, lower, ...others);
   };
-  expect(await lowered(41, 420)).toBe(false);
-  expect(await lowered(42, 180)).toBe(true);
+  expect(await cancelLate(40)).toBe(false);
+  expect(await lowerLate(41, 420)).toBe(false);
+  expect(await lowerLate(42, 180)).toBe(true);
+
+  // The house can name the winner before the amount.
+  const unnamed = { match: 'GET /dozVesko/lot/{id}', patch: { lot: { result: null } } };
+  expect(await cancelLate(43, unnamed)).toBe(false);
+  expect(await lowerLate(44, 420, unnamed)).toBe(false);
 });
 
 test('a bid that waits for a new token is not placed for whoever signs in meanwhile', async () => {

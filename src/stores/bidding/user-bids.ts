@@ -309,12 +309,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         // A load that runs already may have asked before the order came.
         const { amounts, isWhole } = (await this.fetchLists())[operation.list];
         const lot = await this.lotLed(order);
-        const won = lot && DozLotExtension.isSold(lot) ? lot : undefined;
+        // The house can name the winner before the amount, which may then be any.
+        const wonFor =
+          lot && DozLotExtension.isClosed(lot) ? DozLotExtension.soldAmount(lot) || Infinity : undefined;
         const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
         const amount = amounts?.get(order.lotId) ?? lead;
         // What is missing from a list with gaps may stand all the same.
-        if (amount === undefined && !isWhole && !won) throw new Error('The house doesn’t tell');
-        if (!operation.stands(amount, order, won && DozLotExtension.soldAmount(won))) return undefined;
+        if (amount === undefined && !isWhole && wonFor === undefined)
+          throw new Error('The house doesn’t tell');
+        if (!operation.stands(amount, order, wonFor)) return undefined;
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
         const now = Date.now();
