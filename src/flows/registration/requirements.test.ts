@@ -38,6 +38,15 @@ test.each([
   ],
   ['what the house doesn’t mention', {}, { idCheckStatus: IdCheck.PENDING }, ['creditCard', 'identity']],
   ['nothing while it awaits approval', { status: Status.PENDING }, {}, []],
+  ['no deposit a second time while it does', { status: Status.PENDING, deposit: 1500 }, {}, []],
+  ['a deposit whose date has come all the same', { status: Status.PENDING, ...deposit }, {}, ['deposit']],
+  ['no card once the house has admitted the user', { status: Status.VALID }, {}, []],
+  [
+    'no card until the deposit can be paid',
+    { status: Status.PRE_REGISTERED, deposit: 1500, depositStartDate: 9e9 },
+    {},
+    [],
+  ],
   ['an identity that the house wants no more', met, { idCheckStatus: IdCheck.REFUSED }, []],
   ['nothing once refused', { ...open, ...deposit, status: Status.REFUSED }, {}, []],
 ])('a registration lacks %s', (_, registration, user, steps) => {

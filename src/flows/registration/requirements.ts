@@ -20,13 +20,14 @@ const hasPostalAddress = ({ address, zipCode, city, country }: DozUser) =>
 /** What a registration still lacks, in the order in which it is asked for. */
 export function requirementSteps(registration: RegistrationInfo, user: DozUser): RequirementNextStep[] {
   if (registration.status === RegistrationInfoStatusEnum.REFUSED) return [];
-  const awaitsApproval = registration.status === RegistrationInfoStatusEnum.PENDING;
   const needsDeposit = RegistrationExtension.isDepositRequired(registration);
   const isOpen: Record<RequirementNextStep, boolean> = {
     phone: !user.phoneConfirmed,
     postalAddress: !hasPostalAddress(user),
     deposit: needsDeposit,
-    creditCard: !needsDeposit && (registration.remainingRequirements?.paymentCard ?? !awaitsApproval),
+    creditCard:
+      !needsDeposit &&
+      (registration.remainingRequirements?.paymentCard ?? !RegistrationExtension.asksNothing(registration)),
     identity: identityValidation(registration, user) !== 'valid',
   };
   return (Object.keys(isOpen) as RequirementNextStep[]).filter((step) => isOpen[step]);

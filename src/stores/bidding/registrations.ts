@@ -92,12 +92,15 @@ const isValid = ({ status }: RegistrationInfo) => status === RegistrationInfoSta
 export const RegistrationExtension = {
   isAfterDepositStartDate: ({ depositStartDate }: RegistrationInfo) =>
     depositStartDate !== undefined && depositStartDate * 1000 < Date.now(),
-  /** A deposit without a date is due at once, or nobody could ever pay it. */
+  /** The house has what it wants of the user for now, unless it names something more. */
+  asksNothing: ({ status }: RegistrationInfo) =>
+    ['VALID', 'PENDING', 'PRE_REGISTERED'].includes(status?.name ?? ''),
+  /** A deposit without a date is due at once, or nobody could ever pay it, but not a second time. */
   isDepositRequired: (registration: RegistrationInfo) =>
     !isValid(registration) &&
     (registration.deposit ?? 0) > 0 &&
     (registration.depositStartDate === undefined
-      ? registration.status !== RegistrationInfoStatusEnum.PRE_REGISTERED
+      ? !RegistrationExtension.asksNothing(registration)
       : RegistrationExtension.isAfterDepositStartDate(registration)),
 };
 
