@@ -1,5 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test, vi } from 'vitest';
+import { register } from '../house/auctions/registrations';
+import { password } from '../house/seed/people';
 import { openApp } from './app';
 import { gate } from './gate';
 import { holdSession } from './hold-session';
@@ -91,6 +93,22 @@ test('a deposit for a sale that takes no payments leads to its auctioneer', asyn
   await page.getByText('Please contact the auction house').waitFor();
   await page.getByRole('link', { name: sale.auctioneer.email }).last().waitFor();
   expect(await button(page, 'Continue with this card').count()).toBe(0);
+});
+
+test('a deposit that is due is paid on the way from “Register”, though the house still says “pre-registered”', async () => {
+  const { page, house } = await openApp({ path: '/sales/details/105' });
+  const user = house.people.byEmail('buyer@example.test')!;
+  register(house, user, house.sales.get(105));
+  const yesterday = house.clock.seconds - 86_400;
+  Object.assign(user.registrations.get(105)!, { patch: { status: 5, depositStartDate: yesterday } });
+  await button(page, 'Register').click();
+  await page.getByRole('textbox', { name: 'Email Address' }).fill(user.email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await button(page, 'Sign in').click();
+  await page.getByText('a deposit of €5,000 is required').waitFor();
+  await payWithCode(page, '123');
+  await page.getByText('You are preregistered for the sale !').waitFor();
+  expect(await page.getByText('you can place your deposit').count()).toBe(0);
 });
 
 test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {

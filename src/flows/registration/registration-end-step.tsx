@@ -56,7 +56,9 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
   // Only the house's own word asks for yet another card.
   if (isAfterAccountSteps && !registration.remainingRequirements?.paymentCard) seenTo.push('creditCard');
   const step = missing.find((one) => !seenTo.includes(one));
-  const isSettled = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
+  // The house can go on saying "pre-registered" when the deposit is due already.
+  const isSettled =
+    ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '') && !missing.includes('deposit');
   const isAwaited = step === 'identity' && identityValidation(registration, user) === 'pending';
   const checkCard = ({ standing }: Paid) => {
     // The house has yet to show it.
@@ -144,12 +146,13 @@ function Outcome({ sale, lot, registration }: Props & { registration: Registrati
   const s = useTexts();
   const addLiveAutobid = useDoor('addLiveAutobid');
   const { auctioneerCard } = sale;
+  const { depositStartDate = 0, status } = registration;
   const contact: [VantorelIconsType, string | undefined][] = [
     ['hammer', auctioneerCard?.link.auctioneerName],
     ['phone', auctioneerCard?.telephone],
     ['email', auctioneerCard?.emailContact],
   ];
-  switch (registration.status?.name) {
+  switch (status?.name) {
     case 'VALID':
       return (
         <Page
@@ -182,10 +185,10 @@ function Outcome({ sale, lot, registration }: Props & { registration: Registrati
     case 'PRE_REGISTERED':
       return (
         <Page title={s.preRegistrationCongrats} action={s.registrationEndDialogCta}>
-          {registration.depositStartDate !== undefined && (
+          {depositStartDate * 1000 > Date.now() && (
             <VantorelLabel
               as="p"
-              text={s.preRegistered(formatToLongDateFromInt(registration.depositStartDate, s))}
+              text={s.preRegistered(formatToLongDateFromInt(depositStartDate, s))}
               size="paragraph500"
             />
           )}
