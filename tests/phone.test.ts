@@ -79,8 +79,10 @@ test("a link opens the app at its page, which shares and rates by the phone's ow
   await expect.poll(() => calls('InAppReview.requestReview'), { timeout: 20_000 }).toHaveLength(1);
 });
 
-test('a bank asks in a window over the app, which goes on when it leads to the house', async () => {
-  const { page, house, emit, calls } = await openOnPhone({ path: '/sales/lot/201027', account });
+/** Raises a limit, as far as the window in which the bank asks. */
+async function openBank() {
+  const app = await openOnPhone({ path: '/sales/lot/201027', account });
+  const { page, calls } = app;
   page.setDefaultTimeout(30_000);
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   await button('Understood').click();
@@ -89,8 +91,12 @@ test('a bank asks in a window over the app, which goes on when it leads to the h
   await button('Confirm').click();
   await page.getByLabel('Security code').fill('300');
   await button('Continue with this card').click();
-
   await expect.poll(() => calls('InAppBrowser.openInWebView'), { timeout: 30_000 }).toHaveLength(1);
+  return app;
+}
+
+test('a bank asks in a window over the app, which goes on when it leads to the house', async () => {
+  const { page, house, emit, calls } = await openBank();
   const [opened] = await calls('InAppBrowser.openInWebView');
   const bank = await page.context().newPage();
   const tell = () => emit('InAppBrowser.browserPageNavigationCompleted', { url: bank.url() });
@@ -103,4 +109,11 @@ test('a bank asks in a window over the app, which goes on when it leads to the h
   await page.getByText('You can now bid up to your limit').waitFor();
   expect(await calls('InAppBrowser.close')).toHaveLength(1);
   expect(house.payments.books()).toMatchObject([{ kind: 'raise', euros: 1000, status: 'VALID' }]);
+});
+
+test('the window of a bank that agrees without asking, of which the phone tells nothing, closes too', async () => {
+  const { page, house, calls } = await openBank();
+  house.payments.decide(house.payments.books()[0]!.id, true);
+  await page.getByText('You can now bid up to your limit').waitFor();
+  expect(await calls('InAppBrowser.close')).toHaveLength(1);
 });

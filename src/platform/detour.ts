@@ -1,13 +1,18 @@
 import { type AddListener, pluginNamed } from './plugin';
 
+type Listen = (listener: () => void) => () => void;
+
 /** The way over a page that has to be answered before the app goes on, such as a bank's. */
 export interface Detour {
   /** Where that page has to lead back to. */
   readonly returnOrigin: string;
   /** The page takes the place of the app, which begins anew on the way back. */
   readonly replacesApp: boolean;
-  /** Gives the address that it led back to, or nothing when the user turned back before. */
-  follow(address: string, closeLabel: string): Promise<URL | undefined>;
+  /**
+   * Gives the address that it led back to, or nothing when the user turned back before, or when its answer became
+   * known by other means: `onAnswered` tells of that until it is stopped.
+   */
+  follow(address: string, closeLabel: string, onAnswered: Listen): Promise<URL | undefined>;
 }
 
 interface InAppBrowserPlugin {
@@ -70,7 +75,7 @@ class WindowOverApp implements Detour {
     readonly returnOrigin: string,
   ) {}
 
-  async follow(address: string, closeLabel: string) {
+  async follow(address: string, closeLabel: string, onAnswered: Listen) {
     const { browser, returnOrigin } = this;
     let arrive: (back?: URL) => void;
     const arrived = new Promise<URL | undefined>((resolve) => {
@@ -82,6 +87,8 @@ class WindowOverApp implements Detour {
         if (page?.origin === returnOrigin) arrive(page);
       }),
       browser.addListener('browserClosed', () => arrive()),
+      // The plugin tells no address of the first page, which may lead back without asking.
+      { remove: onAnswered(() => arrive()) },
     ];
     try {
       await browser.openInWebView({

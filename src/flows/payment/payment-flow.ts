@@ -374,7 +374,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     if (!this.mounted) return;
     const address = secureAddress(redirectUrl);
     if (!address) throw new Error('The page of the bank has no safe address');
-    const back = await this.ref.read(bankProvider).follow(address.href, this.ref.read(sProvider).close);
+    const { ref } = this;
+    const onDecided = (listener: () => void) => ref.listen(paymentStateOf(payment), listener);
+    const back = await ref.read(bankProvider).follow(address.href, ref.read(sProvider).close, onDecided);
     const paymentId = back?.searchParams.get('paymentId') || payment.paymentId;
     if (back) await this.waitFor({ ...payment, paymentId, isAtBank: false });
   }
