@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
+import { gate } from './gate';
 import { openOnPhone } from './phone-shell';
 
 const account = 'buyer@example.test';
@@ -61,6 +62,25 @@ test('a push that starts the app leads to its lot, and Back from there to the ho
   expect(await calls('App.minimizeApp')).toEqual([]);
   await emit('App.backButton');
   expect(await calls('App.minimizeApp')).toHaveLength(1);
+});
+
+test('a push that starts the app shows its lot, and the steps that the phone had closed wait for the next start', async () => {
+  const { page, house, emit } = await openOnPhone({ path: '/sales/details/103' });
+  await page.getByRole('button', { name: 'Register' }).first().click();
+  await page.getByRole('button', { name: 'Sign up' }).click();
+  const steps = page.getByRole('heading', { name: 'Create your account' });
+  await steps.waitFor();
+  const sale = gate();
+  house.rules.add({ match: 'GET /dozVesko/sale/{id}', until: sale.opened });
+  await page.goto('/');
+  const data = { deepLinkUriEnum: 'lot', lotId: '201027', saleId: '201' };
+  await emit('FirebaseMessaging.notificationActionPerformed', { notification: { id: 'one', data } });
+  await expect.poll(() => pathOf(page)).toBe('/sales/lot/201027');
+  sale.open();
+  await page.waitForTimeout(500);
+  expect(await steps.count()).toBe(0);
+  await page.goto('/');
+  await steps.waitFor();
 });
 
 test("a link opens the app at its page, which shares and rates by the phone's own means", async () => {

@@ -12,6 +12,7 @@ import { wait } from '#platform/timer';
 import type { Container } from '#state/provider';
 import { useContainer } from '#state/react';
 import { LayerStack } from '#theme/layers/layer-stack';
+import { preloadDoors } from './doors';
 import { LayerContent } from './layer-content';
 import { LoadingPage } from './loading-page';
 import { useNavigationObservers } from './navigation-observers';
@@ -34,6 +35,7 @@ export function RoutedApp() {
     };
     // Whatever else opens a page waits for the first, which would take its place.
     void openFirst().then(() => {
+      const { url } = navigator;
       stops.push(
         followHistory(navigator),
         onBack(() => goBack(navigator)),
@@ -42,7 +44,7 @@ export function RoutedApp() {
       );
       // The way back from the bank goes on by itself.
       const isBack = navigator.top?.page === 'PaymentReturnPage';
-      if (!isBack && Object.keys(drafts.all()).length > 0) void resume(container);
+      if (!isBack && Object.keys(drafts.all()).length > 0) void resume(container, url);
     });
     return () => {
       for (const stop of stops) stop();
@@ -65,7 +67,11 @@ function goBack(navigator: Navigator) {
 const resumed = onDemand(async () => (await import('#flows/resume-steps')).resumeAfterReload);
 
 /** Nobody has asked for it: without it they tap once more. */
-const resume = async (container: Container) => (await resumed())(container).catch(() => {});
+const resume = async (container: Container, firstPage: string) => {
+  // Nothing may come between the last look at where the user is and the steps.
+  const [goOn] = await Promise.all([resumed(), preloadDoors()]);
+  await goOn(container, firstPage).catch(() => {});
+};
 
 const draw = (layer: Layer) => <LayerContent layer={layer} />;
 

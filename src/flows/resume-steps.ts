@@ -2,6 +2,7 @@ import { sessionRestoredProvider } from '#backend/session';
 import { openDoor } from '#domain/doors';
 import { LotContext } from '#domain/lot-context';
 import { SaleContext } from '#domain/sale-context';
+import { navigatorProvider } from '#navigation/react';
 import { drafts } from '#platform/drafts';
 import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
@@ -16,8 +17,8 @@ interface Place {
   lotId?: number;
 }
 
-/** Leads on through what is now missing. */
-export async function resumeSteps(ref: Container, { saleId, lotId }: Place) {
+/** Gives what leads on through what is now missing. */
+async function findSteps(ref: Container, { saleId, lotId }: Place): Promise<() => Promise<unknown>> {
   const [sale, registration, lot, steps] = await Promise.all([
     saleId === undefined ? undefined : ref.read(saleProvider(saleId).future),
     saleId === undefined ? undefined : ref.read(getSaleRegistrationProvider(saleId).future),
@@ -27,15 +28,24 @@ export async function resumeSteps(ref: Container, { saleId, lotId }: Place) {
   const context = sale && SaleContext.fromDozSale(sale);
   // Who has paid a deposit is registered, with or without a card in the account.
   if (context && (steps.length === 0 || registration?.status?.name === 'VALID')) {
-    drafts.set({ steps: undefined });
-    return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });
+    return () => {
+      drafts.set({ steps: undefined });
+      return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });
+    };
   }
-  return openDoor(ref, 'signIn', { sale: context, lot: lot && LotContext.fromDozLot(lot) });
+  return () => openDoor(ref, 'signIn', { sale: context, lot: lot && LotContext.fromDozLot(lot) });
 }
 
-/** Goes on where a reload has cut somebody off, unless they have left meanwhile. */
-export async function resumeAfterReload(ref: Container) {
+export const resumeSteps = async (ref: Container, place: Place) => (await findSteps(ref, place))();
+
+/**
+ * Goes on where a reload has cut somebody off. When they have left the app's first page meanwhile, or a notice has led
+ * them on, the steps wait for the next start.
+ */
+export async function resumeAfterReload(ref: Container, firstPage: string) {
   await ref.read(sessionRestoredProvider.future);
   const { steps } = takeDrafts(ref);
-  if (steps) await resumeSteps(ref, steps);
+  if (!steps) return;
+  const open = await findSteps(ref, steps);
+  if (ref.read(navigatorProvider).url === firstPage) await open();
 }
