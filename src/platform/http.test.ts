@@ -107,12 +107,16 @@ test('status 403 is a passing refusal only with a page that asks whether the use
   expect(await isPassingWith('{"messageCode":"favorites.full"}')).toBe(false);
 });
 
-test('null is an answer without data, also when it comes compressed', async () => {
-  const headers = { 'Content-Type': 'application/json', 'Content-Encoding': 'gzip' };
-  const body = gzipSync('null');
-  answer = (_, response) => response.writeHead(200, { ...headers, 'Content-Length': body.length }).end(body);
-  expect((await clientOf().request(get)).data).toBeUndefined();
-});
+// Some servers compress nothing into 20 bytes, others into 23.
+test.each([gzipSync('null'), gzipSync(''), gzipSync('', { level: 0 })])(
+  'an answer without data is one also when it comes compressed',
+  async (body) => {
+    const headers = { 'Content-Type': 'application/json', 'Content-Encoding': 'gzip' };
+    answer = (_, response) =>
+      response.writeHead(200, { ...headers, 'Content-Length': body.length }).end(body);
+    expect((await clientOf().request(get)).data).toBeUndefined();
+  },
+);
 
 test('waits longer where a request asks for it', async () => {
   answer = (_, response) => setTimeout(() => response.end('paid'), 300);

@@ -279,10 +279,10 @@ class Limit {
 const isPage = (data: unknown) => typeof data === 'string' && /^\s*</.test(data);
 
 /**
- * Of a page that isn't in UTF-8 an iPhone's own client gives only the length. An empty answer has 20 bytes when it is
- * compressed.
+ * Of a page that isn't in UTF-8 an iPhone's own client gives only the length. An empty answer has some 20 bytes when it
+ * is compressed, a page far more than 100.
  */
-const isUnreadPage = ({ headers }: Response) => Number(headers.get('content-length')) > 20;
+const isUnreadPage = ({ headers }: Response) => Number(headers.get('content-length')) > 100;
 
 /** In a phone's shell `fetch` goes through this plugin. */
 const hasOwnClient = () => pluginNamed('CapacitorHttp') !== undefined;
