@@ -80,6 +80,26 @@ test('a number that the house refuses can be sent again', async () => {
   expect(codes()).toHaveLength(1);
 });
 
+test("a gateway's page says nothing of the codes, neither that there were too many nor that one is wrong", async () => {
+  const gateway = { status: 403, body: '<html>Are you human?</html>', times: 1 };
+  for (const match of [
+    'PATCH /dozVesko/users/{id}',
+    'POST /dozVesko/users/{id}/resend-sms-code',
+    'POST /dozVesko/users/phone/confirm',
+  ])
+    house.rules.add({ match, ...gateway });
+  const notifier = await typed('0612345678');
+  expect(await notifier.sendSMSValidation()).toBe(false);
+  expect(app.read(phoneValidationProvider)).toMatchObject({ validationCodeError: 'unknow' });
+  await notifier.sendSMSValidation();
+  await notifier.sendSMSValidation();
+  expect(app.read(phoneValidationProvider)).toMatchObject({ otpCodeError: 'unknow' });
+  await notifier.sendSMSValidation();
+  expect(house.log.read({ match: 'resend-sms-code' })).toHaveLength(2);
+  notifier.submitSMSCode(codes().at(-1)!);
+  await expect.poll(() => app.read(phoneValidationProvider)).toMatchObject({ otpCodeError: 'unanswered' });
+});
+
 test('a number goes to nobody who signs in while the record is still read', async () => {
   const notifier = await typed('0712345678');
   const line = gate();

@@ -5,7 +5,7 @@ import {
   authenticatedApisProvider,
 } from '#backend/authenticated-repository';
 import { authUserIdProvider, userDetailsProvider } from '#backend/session';
-import { HttpFailure, isRefusal } from '#platform/http';
+import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -41,8 +41,11 @@ const hasCode = (state: PhoneValidationState) =>
 const holds = (user: DozUser | undefined, { phoneNumber }: PhoneNumber) =>
   Boolean(user?.phone) && `+${user!.phone}` === phoneNumber;
 
+/** By the house itself, not by a gateway before it. */
+const isRefused = (error: unknown): error is HttpFailure => isRefusal(error) && !isPassing(error);
+
 const reasonOf = (error: unknown): ValidationCodeError =>
-  error instanceof HttpFailure && error.response?.statusCode === 403 ? 'tooManyRequests' : 'unknow';
+  isRefused(error) && error.response?.statusCode === 403 ? 'tooManyRequests' : 'unknow';
 
 /** Confirms the user's mobile with a code that comes by SMS. */
 export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> {
@@ -120,7 +123,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
       if (!(error instanceof HttpFailure)) this.logger.severe('No code could be sent', error);
       const reason = reasonOf(error);
       // It knows of no code that it could send again.
-      if (isRefusal(error) && reason !== 'tooManyRequests') this.isTaken = false;
+      if (isRefused(error) && reason !== 'tooManyRequests') this.isTaken = false;
       // Where the house has the number, it may have sent a code before, and that one be at hand.
       next =
         hadCode || holds(dataOf(this.ref.read(userDetailsProvider)), phoneNumber)
@@ -193,7 +196,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
       // This code, or one before, may have been accepted without the answer getting here.
       const user = await this.readAgain().catch(() => undefined);
       if (user?.phoneConfirmed) return 'phoneNumberConfirmed';
-      return isRefusal(error) ? 'invalid' : 'unanswered';
+      return isRefused(error) ? 'invalid' : 'unanswered';
     }
   }
 }
