@@ -6,7 +6,11 @@ import { asyncFamily } from '#state/async';
 import { cacheManagerProvider } from './pictures';
 
 const logger = new Logger('documents');
-const documentReader = onDemand(() => import('./document-reader'));
+const documentReader = onDemand(async () => {
+  const reader = await import('./document-reader');
+  await reader.fetchWorker().catch(reader.fetchWorker);
+  return reader;
+});
 
 export type PdfType = 'cgu' | 'privacy' | 'faq';
 

@@ -30,12 +30,14 @@ afterEach(async () => {
 
 test('a document that could not be fetched is fetched again on request, then shown and kept', async () => {
   await loadTexts(['en']);
-  const fetched = vi
-    .spyOn(globalThis, 'fetch')
-    .mockRejectedValueOnce(new TypeError('offline'))
-    .mockImplementation(
-      async () => new Response(document, { headers: { 'content-type': 'application/pdf' } }),
-    );
+  const answer = vi
+    .fn(async () => new Response(document, { headers: { 'content-type': 'application/pdf' } }))
+    .mockRejectedValueOnce(new TypeError('offline'));
+  // The reader's own worker comes from the app.
+  const { fetch } = globalThis;
+  vi.spyOn(globalThis, 'fetch').mockImplementation((address, options) =>
+    String(address).endsWith('.pdf') ? answer() : fetch(address, options),
+  );
   const show = () =>
     render(
       <ContainerScope container={new Container()}>
@@ -51,9 +53,9 @@ test('a document that could not be fetched is fetched again on request, then sho
   const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
   expect(data.some((value, index) => index % 4 !== 3 && value < 100)).toBe(true);
   expect(canvas.clientWidth / canvas.clientHeight).toBeCloseTo(200 / 150, 1);
-  expect(fetched).toHaveBeenCalledTimes(2);
+  expect(answer).toHaveBeenCalledTimes(2);
   await first.unmount();
   await show();
   await expect.element(page.getByText('How do I bid?')).toBeInTheDocument();
-  expect(fetched).toHaveBeenCalledTimes(2);
+  expect(answer).toHaveBeenCalledTimes(2);
 }, 60_000);
