@@ -1,4 +1,9 @@
 import { openFrameChannel } from './frame-channel';
+import { onDemand } from './on-demand';
+import { wait } from './timer';
+
+/** How long the captcha may take to arrive, in milliseconds. */
+const patience = 20_000;
 
 interface Turnstile {
   render(
@@ -32,7 +37,7 @@ export interface Captcha {
 }
 
 /**
- * Fails when the captcha's script does not arrive. It runs on pages of the web only, which the app is not on an
+ * Fails when the captcha does not arrive. Its script runs on pages of the web only, which the app is not on an
  * iPhone: there the house's site lends it a page.
  */
 export async function showCaptcha(
@@ -55,17 +60,29 @@ export async function showCaptcha(
   return { renew: () => turnstile.reset(widget), remove: () => turnstile.remove(widget) };
 }
 
+/** What the page says: first whether the captcha has arrived there, then each token, or none when one has expired. */
+interface Message {
+  hasArrived?: boolean;
+  token?: string;
+  hasFailed?: boolean;
+}
+
 /** By the page that `phone/captcha.html` is on the site. */
-function showCaptchaOf(
+async function showCaptchaOf(
   container: HTMLElement,
   site: string,
   { sitekey, onToken, onError }: CaptchaOptions,
-): Captcha {
+): Promise<Captcha> {
   const frame = document.createElement('iframe');
   frame.src = `${site}/app-captcha.html#${encodeURIComponent(sitekey)}`;
+  let settle: (hasArrived: boolean) => void;
+  const arrival = new Promise<boolean>((resolve) => {
+    settle = resolve;
+  });
   const channel = openFrameChannel(frame, new URL(site).origin, (message) => {
-    const { token, hasFailed } = message as { token?: string; hasFailed?: boolean };
-    if (hasFailed) onError();
+    const { hasArrived, token, hasFailed } = message as Message;
+    if (hasArrived !== undefined) settle(hasArrived);
+    else if (hasFailed) onError();
     else onToken(token);
   });
   container.append(frame);
@@ -73,23 +90,26 @@ function showCaptchaOf(
     channel.close();
     frame.remove();
   };
-  return { renew: () => channel.send('renew'), remove };
+  if (await Promise.race([arrival, wait(patience)])) return { renew: () => channel.send('renew'), remove };
+  remove();
+  throw new Error('The page of the captcha did not arrive');
 }
-
-let script: Promise<Turnstile> | undefined;
 
 /** The captcha's own script, from the address that the build names. */
-function loadTurnstile(): Promise<Turnstile> {
-  script ??= new Promise((resolve, reject) => {
-    const element = document.createElement('script');
-    element.src = import.meta.env.VITE_CAPTCHA_SCRIPT;
-    element.onload = () => resolve((window as unknown as { turnstile: Turnstile }).turnstile);
-    element.onerror = () => {
-      script = undefined;
-      element.remove();
-      reject(new Error('The captcha did not arrive'));
-    };
-    document.head.append(element);
+const loadTurnstile = onDemand(async () => {
+  const address = new URL(import.meta.env.VITE_CAPTCHA_SCRIPT, window.location.href);
+  // While one request hangs, browsers let others for the same address wait for it.
+  address.searchParams.set('asked', `${Date.now()}`);
+  const element = document.createElement('script');
+  element.src = address.href;
+  const settled = new Promise((settle) => {
+    element.onload = settle;
+    element.onerror = settle;
   });
-  return script;
-}
+  document.head.append(element);
+  await Promise.race([settled, wait(patience)]);
+  const { turnstile } = window as { turnstile?: Turnstile };
+  if (turnstile) return turnstile;
+  element.remove();
+  throw new Error('The captcha did not arrive');
+});
