@@ -63,7 +63,7 @@ test('a stranger creates an account and is registered for the sale they came fro
 
   await sheet.getByRole('checkbox').check();
   await button('Validate').click();
-  await button('Country: United Kingdom').click();
+  await button('GB +44, Country: United Kingdom').click();
   await sheet.getByRole('button', { name: 'France +33' }).click();
   await type(sheet.getByLabel('Mobile Phone Number'), '612345678');
   await button('Continue').click();

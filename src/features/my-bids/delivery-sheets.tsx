@@ -4,7 +4,7 @@ import { userDetailsProvider } from '#backend/session';
 import type { Behind } from '#domain/doors';
 import { RegistrationPostalAddressFormLayout } from '#flows/address/postal-address-form-layout';
 import { StepLoader } from '#flows/step-layout';
-import { useTexts } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { DeliverySection } from '#lots/delivery-section';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
@@ -21,10 +21,11 @@ import styles from './delivery-sheets.module.css';
 
 type Reader = Parameters<Behind<'deliveryAddress'>>[0];
 
-async function show(ref: Reader, content: ReactNode, shrinkWrap: boolean) {
+async function show(ref: Reader, label: (s: S) => string, content: ReactNode, shrinkWrap: boolean) {
   // Another device may have changed the address.
   ref.invalidate(userDetailsProvider);
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
+    label,
     builder: () => content,
     shrinkWrap,
     padding: '0',
@@ -33,10 +34,10 @@ async function show(ref: Reader, content: ReactNode, shrinkWrap: boolean) {
 }
 
 export const openDeliveryInformation: Behind<'deliveryInformation'> = (ref, lot) =>
-  show(ref, <DeliveryInformationPopup {...lot} />, false);
+  show(ref, (s) => s.deliveryInformationTitle, <DeliveryInformationPopup {...lot} />, false);
 
 export const openDeliveryAddress: Behind<'deliveryAddress'> = (ref) =>
-  show(ref, <ModifyDeliveryAddressScreen />, true);
+  show(ref, (s) => s.deliveryAdressTitle, <ModifyDeliveryAddressScreen />, true);
 
 /** Closes the sheet once the house has the address. */
 function ModifyDeliveryAddressScreen({ onBack }: { onBack?: () => void }) {

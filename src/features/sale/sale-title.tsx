@@ -3,21 +3,18 @@ import { SaleExtension } from '#domain/sale';
 import { formatToSmallDate, fromUtcTimestamp } from '#l10n/dates';
 import { type S, useTexts } from '#l10n/s';
 import { OnlineTimer } from '#lots/tiles/online-timer';
-import { useLayer } from '#navigation/react';
 import { VantorelLabel } from '#theme/basics/label';
-import { titleId } from '#theme/pages/app-bar';
 import { useRedrawAt } from '#theme/pages/redraw-at';
 import styles from './sale-title.module.css';
 
 /** Says how the sale stands, rather than what it is called. */
 export function SaleTitle({ sale }: { sale: DozSale }) {
   const s = useTexts();
-  const layer = useLayer();
   const { date } = sale;
   useRedrawAt(date === undefined ? undefined : date * 1000);
   const title = titleOf(sale, s);
   return (
-    <h1 id={titleId(layer)} className={styles.title}>
+    <h1 className={styles.title}>
       <VantorelLabel text={title} size="button500" medium maxLines={1} overflow="ellipsis" />
       {title === s.onlineSaleTitle && date !== undefined && <OnlineTimer endTime={date} size="button500" />}
     </h1>

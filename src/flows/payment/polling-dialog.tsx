@@ -17,8 +17,11 @@ export function showPollingDialog(
   ref: Pick<Ref, 'read'>,
   payment: Payment,
 ): Promise<PaymentConfirmation | undefined> {
-  const child = <PollingDialog payment={payment} />;
-  return VantorelPopup.show(ref.read(navigatorProvider), { child, dismissible: false });
+  return VantorelPopup.show(ref.read(navigatorProvider), {
+    label: (s) => s.creditCardTitle,
+    child: <PollingDialog payment={payment} />,
+    dismissible: false,
+  });
 }
 
 function PollingDialog({ payment }: { payment: Payment }) {

@@ -47,6 +47,8 @@ export function VantorelBottomSheet(props: Props) {
 interface ShowOptions extends Omit<Props, 'children' | 'showHandle' | 'title'> {
   /** By name, it follows the device to another language. */
   title?: string | ((s: S) => string);
+  /** Names it to screen readers where it has no title, and its content comes late. */
+  label?: (s: S) => string;
   builder: () => ReactNode;
   backgroundColor?: string;
 }
@@ -56,7 +58,7 @@ VantorelBottomSheet.show = <T,>(navigator: Navigator, options: ShowOptions): Pro
   navigator.show<T>(<SheetLayer {...options} />, { modal: true }).result;
 
 function SheetLayer(props: ShowOptions) {
-  const { builder, backgroundColor, title: text, ...sheet } = props;
+  const { builder, backgroundColor, title: text, label = text, ...sheet } = props;
   const s = useTexts();
   const title = typeof text === 'function' ? text(s) : text;
   const navigator = useNavigator();
@@ -65,7 +67,7 @@ function SheetLayer(props: ShowOptions) {
   const surface = useRef<HTMLDivElement>(null);
   useDragAway(surface, 'down', () => navigator.close(id), !isTablet);
   return (
-    <Overlay motion={isTablet ? 'appear' : 'rise'} label={title}>
+    <Overlay motion={isTablet ? 'appear' : 'rise'} label={label}>
       <div ref={surface} className={styles.surface} style={{ background: backgroundColor }}>
         <VantorelBottomSheet {...sheet} title={title} showHandle={!isTablet}>
           {builder()}

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
-import { useTexts } from '#l10n/s';
+import { type S, useTexts } from '#l10n/s';
 import { useLayer, useNavigator } from '#navigation/react';
 import styles from './overlay.module.css';
 
@@ -8,7 +8,7 @@ interface Props {
   motion: 'rise' | 'appear' | 'lift';
   barrier?: 'light' | 'dark';
   /** What a screen reader calls it; the first heading in it unless given. */
-  label?: string;
+  label?: string | ((s: S) => string);
   /** Whether a tap beside it or Escape closes it; Back always does. */
   dismissible?: boolean;
   children: ReactNode;
@@ -54,7 +54,7 @@ export function Overlay({ motion, barrier = 'light', label, dismissible = true, 
         className={styles.content}
         role="dialog"
         aria-modal="true"
-        aria-label={label}
+        aria-label={typeof label === 'function' ? label(s) : label}
         tabIndex={-1}
       >
         {children}

@@ -49,15 +49,17 @@ export function VantorelPopup({ children, title, alignment = 'center', margin }:
 
 interface ShowOptions extends Omit<Props, 'children'> {
   child: ReactNode;
+  /** Names it to screen readers where no heading does. */
+  label?: (s: S) => string;
   /** Whether a tap beside the card closes it. */
   dismissible?: boolean;
 }
 
 /** Lays a popup over everything; the promise gives what it was closed with, or nothing. */
 VantorelPopup.show = <T,>(navigator: Navigator, options: ShowOptions): Promise<T | undefined> => {
-  const { child, dismissible, ...card } = options;
+  const { child, dismissible, label, ...card } = options;
   return navigator.show<T>(
-    <Overlay motion="lift" barrier="dark" dismissible={dismissible}>
+    <Overlay motion="lift" barrier="dark" label={label} dismissible={dismissible}>
       <VantorelPopup {...card}>{child}</VantorelPopup>
     </Overlay>,
   ).result;

@@ -31,19 +31,11 @@ export function VantorelAppBar({
   return (
     <header className={classNames(look.bar, isCentred && look.centred)}>
       <div>{leading ?? (showBackButton && <VantorelBackButton />)}</div>
-      <div className={look.title}>
+      <div id={layer && titleId(layer)} className={look.title}>
         {title === undefined ? (
           titleWidget
         ) : (
-          <VantorelLabel
-            id={layer && titleId(layer)}
-            as="h1"
-            size="button500"
-            medium
-            maxLines={1}
-            overflow="ellipsis"
-            text={title}
-          />
+          <VantorelLabel as="h1" size="button500" medium maxLines={1} overflow="ellipsis" text={title} />
         )}
       </div>
       <div className={look.action}>{action}</div>

@@ -53,14 +53,15 @@ export function PhoneNumberInput({ initialValue, onChanged }: Props) {
     if (chosen) read(text, chosen);
   };
 
+  const code = `${region} ${dialCodeOf(region)}`;
   return (
     <div className={styles.input}>
       <Tap
         className={styles.region}
-        aria-label={`${s.country}: ${regionNames().of(region)}`}
+        aria-label={`${code}, ${s.country}: ${regionNames().of(region)}`}
         onTap={() => void chooseRegion()}
       >
-        <VantorelLabel size="paragraph500" text={`${region} ${dialCodeOf(region)}`} />
+        <VantorelLabel size="paragraph500" text={code} />
         <VantorelIcon icon="arrowDown" size={16} />
       </Tap>
       <FormTextField
