@@ -8,7 +8,7 @@ async function slider() {
   vi.spyOn(Element.prototype, 'setPointerCapture').mockReturnValue();
   const onConfirm = vi.fn();
   await render(
-    <div style={{ margin: '20px 60px' }}>
+    <div style={{ margin: '20px 60px', width: '320px' }}>
       <VantorelUnlockSlider label="Slide to bid" onConfirm={onConfirm} />
     </div>,
   );
@@ -33,19 +33,19 @@ async function slider() {
   return { onConfirm, keys, hold, drag, knobAt };
 }
 
-test('the knob is where the finger is; only letting go at the end of the track confirms, once each time', async () => {
+test('the knob goes a little ahead of the finger; only letting go with it at the end confirms, once each time', async () => {
   const { onConfirm, hold, drag, knobAt } = await slider();
-  drag(0.1, 0.5, 0.95);
+  drag(0.1, 0.5, 0.9);
   drag(0.1, 1.2, 0.6);
   drag(1);
   expect(onConfirm).not.toHaveBeenCalled();
-  drag(0.1, 0.5, 1);
+  drag(0.1, 0.5, 0.93);
   expect(onConfirm).toHaveBeenCalledTimes(1);
   await knobAt(0.2);
   drag(0.5, 0.7, 1.1);
   expect(onConfirm).toHaveBeenCalledTimes(2);
   hold(0.1, 0.6);
-  await knobAt(0.6);
+  await knobAt(0.675);
 });
 
 test('the keyboard slides too', async () => {

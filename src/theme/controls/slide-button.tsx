@@ -23,6 +23,8 @@ export interface SlideButtonProps {
 
 /** How far a finger moves before it drags: less is a tap. */
 const slop = 8;
+/** The knob ends this far beyond the finger: nobody hits a track's last pixel. */
+const reach = 24;
 const returnTime = 300;
 /** What one press of a key moves at most. */
 const step = 0.1;
@@ -72,7 +74,7 @@ export function SlideButton({
     if (start.current === undefined) return;
     if (current.current === undefined && Math.abs(clientX - start.current) < slop) return;
     const { left, width } = currentTarget.getBoundingClientRect();
-    move(Math.min(Math.max((clientX - left) / width, 0), 1));
+    move(Math.min(Math.max((clientX + reach - left) / width, 0), 1));
   };
 
   const style = {
