@@ -26,7 +26,7 @@ import {
 } from '../world/sale';
 import type { User } from '../world/user';
 import { finish } from './endings';
-import { isAffordable, isRegistered, movedLimits, remainingLimit } from './registrations';
+import { isAffordable, isRegistered, remainingLimit } from './registrations';
 
 type Message = MessageInitShape<typeof LiveBiddingMessageSchema>;
 
@@ -64,24 +64,20 @@ export class LiveRoom {
     this.lot = lot;
     this.state = wasSold ? State.ADJ : State.NEW;
     this.step = undefined;
-    const limits = movedLimits(this.house.people.values(), this.sale, () => {
-      Object.assign(lot, { outcome: 'open', closedAt: undefined }, !wasSold && noBids);
-    });
+    Object.assign(lot, { outcome: 'open', closedAt: undefined }, !wasSold && noBids);
     this.tell(this.about(Type.SELECT_LOT));
     if (wasSold) this.state = State.BIDDING;
-    this.syncLimits(limits);
+    this.syncLimits();
   }
 
   /** Names the price from which bids are taken. */
   start(amount: number): void {
     const { lot } = this;
     if (!lot) return;
-    const limits = movedLimits(this.house.people.values(), this.sale, () => {
-      Object.assign(lot, { start: amount }, noBids);
-    });
+    Object.assign(lot, { start: amount }, noBids);
     this.state = State.MAP;
     this.tell(this.about(Type.STARTING_PRICE));
-    this.syncLimits(limits);
+    this.syncLimits();
     this.answerOrders();
   }
 
@@ -100,10 +96,10 @@ export class LiveRoom {
     const { lot } = this;
     if (!lot || !isOpen(lot)) return;
     const sold = lot.leader !== undefined;
-    const limits = movedLimits(this.house.people.values(), this.sale, () => finish(this.house, lot, sold));
+    finish(this.house, lot, sold);
     this.state = State.ADJ;
     if (sold) this.tell(this.about(Type.TENDERING));
-    this.syncLimits(limits);
+    this.syncLimits();
   }
 
   create(lot: Lot): void {
@@ -145,7 +141,8 @@ export class LiveRoom {
 
   /** Changes a buyer's order; those on the block answer at once. */
   changeOrder(lot: Lot, action: () => void): void {
-    this.syncLimits(movedLimits(this.house.people.values(), this.sale, action));
+    action();
+    this.syncLimits();
     if (lot === this.lot) this.answerOrders();
   }
 
@@ -167,13 +164,11 @@ export class LiveRoom {
     this.state = State.BIDDING;
     this.lastBid = this.house.clock.now;
     this.lastIsAuto = isAuto;
-    const limits = movedLimits(this.house.people.values(), this.sale, () => {
-      lot.price = amount;
-      lot.leader = bidder;
-      lot.bids.set(bidder, amount);
-    });
+    lot.price = amount;
+    lot.leader = bidder;
+    lot.bids.set(bidder, amount);
     this.tell(this.about(Type.BID));
-    this.syncLimits(limits);
+    this.syncLimits();
   }
 
   // Telling the others
@@ -203,14 +198,13 @@ export class LiveRoom {
     this.line.tell(message);
   }
 
-  private syncLimits(limits: Record<string, number>): void {
+  private syncLimits(): void {
     for (const client of this.line.clients) {
       const { user } = client;
       if (!user?.registrations.has(this.sale.id)) continue;
-      const hasNoLimit = remainingLimit(user, this.sale) === undefined;
-      const maxAmount = limits[hashOf(user.id)!];
-      if (hasNoLimit || maxAmount !== undefined)
-        this.line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client: { maxAmount, hasNoLimit } }, [client]);
+      const limit = remainingLimit(user, this.sale);
+      const told = limit === undefined ? { hasNoLimit: true } : { maxAmount: Math.max(0, limit) };
+      this.line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client: told }, [client]);
     }
   }
 

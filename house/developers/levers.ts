@@ -119,7 +119,9 @@ export function levers(house: House): Service {
       if (registration) {
         register(house, one, house.sales.get(registration.saleId));
         const { saleId, limit, ...rest } = registration;
-        Object.assign(one.registrations.get(saleId)!, { patch: rest }, limit !== undefined && { limit });
+        // Written as null, there is none.
+        const limits = limit !== undefined && { limit: limit ?? undefined };
+        Object.assign(one.registrations.get(saleId)!, { patch: rest }, limits);
       }
       if (revoke) one.generation = { access: one.generation.access + 1, refresh: one.generation.refresh + 1 };
       if (hit) addHit(house, one, hit.alertId, hit.lotId);

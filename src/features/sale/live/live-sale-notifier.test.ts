@@ -3,7 +3,7 @@ import { LiveBiddingMessage_Type as Type } from '#backend/live_sale_api/messages
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { registrationsProvider } from '#stores/bidding/registrations';
-import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import type { House } from '../../../../house/house';
 import { lotRecord } from '../../../../house/world/records';
 import { startApp } from '../../../../tests/start-app';
@@ -308,14 +308,13 @@ test('a line is not opened for those who have left, and not twice for those who 
   expect(room().line.clients.size).toBe(0);
 });
 
-test('a limit of 0 counts, none at all changes nothing; a registration changes the place in the room', async () => {
+test('a limit of 0 counts, a message without one does not; a registration changes the place in the room', async () => {
   await isIn();
   const limit = () => app.read(remainingLimitProvider(saleId));
   await expect.poll(limit).toBe(5000);
   const tell = (client?: object) => room().line.tell({ type: Type.SYNC_PAYMENT_LIMIT, client });
   tell({ maxAmount: 4000 });
   tell();
-  tell({ hasNoLimit: true });
   room().say('Welcome');
   await expect.poll(state).toMatchObject({ infoMessages: [{ content: 'Welcome' }] });
   expect(limit()).toBe(4000);
@@ -328,4 +327,34 @@ test('a limit of 0 counts, none at all changes nothing; a registration changes t
   await isIn('connecting');
   await isIn();
   expect(state()).toMatchObject({ permission: 2 });
+});
+
+test('a limit that is lifted or set during the sale counts from the next bid on; the other bids ask the house for nothing', async () => {
+  await isIn();
+  const registration = house.people.get(buyer)!.registrations.get(saleId)!;
+  const limit = () => app.read(isCoverageActiveProvider(saleId)) && app.read(remainingLimitProvider(saleId));
+  await expect.poll(limit).toBe(5000);
+  for (const next of [undefined, 800, undefined]) {
+    registration.limit = next;
+    room().take(rival);
+    await expect.poll(limit).toBe(next ?? false);
+    const loaded = app.read(registrationsProvider.future);
+    room().take(rival);
+    await expect.poll(shown).toEqual([3, lot(3).price]);
+    room().say(`${next}`);
+    await expect.poll(state).toMatchObject({ infoMessages: [{ content: `${next}` }] });
+    expect(app.read(registrationsProvider.future)).toBe(loaded);
+  }
+
+  // What changed while the line was lost is known from the registration.
+  room().line.levers.refuse = true;
+  room().line.cut();
+  await isIn('connecting');
+  registration.limit = 800;
+  room().line.levers.refuse = false;
+  await isIn();
+  await expect.poll(limit).toBe(800);
+  registration.limit = undefined;
+  room().take(rival);
+  await expect.poll(limit).toBe(false);
 });

@@ -4,6 +4,7 @@ import type { DozSale } from '#backend/api/sale';
 import { computeBackOffTiming, liveBackOff } from '#backend/back-off';
 import {
   BidStruct_Type,
+  type ClientStruct,
   ClientStruct_Permission,
   type LiveBiddingMessage,
   LiveBiddingMessage_Type as Type,
@@ -18,7 +19,7 @@ import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { isRegistrationValidProvider, registrationsProvider } from '#stores/bidding/registrations';
-import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { equals } from '#values/equality';
 import { listedLots, mayListLagBehind, relisted, roomAfter, withNewWins } from './live-messages';
 import { currentLotOf, type LiveLotState, type LiveRoom, type LiveSaleState } from './live-sale-state';
@@ -64,6 +65,8 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private readonly created: LiveBiddingMessage[] = [];
   /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
   private absence = { lotId: 0, endedAt: 0 };
+  /** Whether the room has told of a limit; until it tells, the registration does. */
+  private isLimited: boolean | undefined;
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
   constructor(
@@ -262,6 +265,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     }, watchEvery);
     this.absence = { lotId: this.room?.currentLotId ?? 0, endedAt: Date.now() };
     // What was freed of the limit meanwhile isn't told either.
+    this.isLimited = undefined;
     this.ref.invalidate(registrationsProvider);
     void this.catchUp();
   }
@@ -274,9 +278,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     this.lastHeard = Date.now();
     switch (message.type) {
       case Type.SYNC_PAYMENT_LIMIT:
-        if (message.client && !message.client.hasNoLimit) {
-          this.ref.read(remainingLimitProvider(this.saleId).notifier).state = message.client.maxAmount;
-        }
+        if (message.client) this.hearLimit(message.client);
         return;
       case Type.CLOSE:
         this.lose();
@@ -299,6 +301,14 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
       }
     }
     this.show();
+  }
+
+  /** The room names the limit with each bid. Whether there is one, the others know from the registration. */
+  private hearLimit({ hasNoLimit, maxAmount }: ClientStruct) {
+    const wasLimited = this.isLimited ?? this.ref.read(isCoverageActiveProvider(this.saleId));
+    this.isLimited = !hasNoLimit;
+    if (this.isLimited) this.ref.read(remainingLimitProvider(this.saleId).notifier).state = maxAmount;
+    if (this.isLimited !== wasLimited) this.ref.invalidate(registrationsProvider);
   }
 
   /** The connection has ended, or an attempt at one. */
