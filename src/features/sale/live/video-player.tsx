@@ -29,6 +29,7 @@ export function VideoPlayer({ stream, controller }: Props) {
   const hasSpoken = useRef(false);
   const configuration = useWatch(configurationProvider);
   const { canPlay, status } = useVideoState(controller);
+  const isReady = canPlay && status === 'succeeded';
   useEffect(
     () =>
       controller.attach(
@@ -40,10 +41,10 @@ export function VideoPlayer({ stream, controller }: Props) {
     [controller],
   );
   useEffect(() => {
-    if (!canPlay) return;
+    if (!isReady) return;
     if (controller.state.isMuted) controller.tell('mute');
     controller.tell('play');
-  }, [controller, canPlay]);
+  }, [controller, isReady]);
   const begin = () => {
     controller.tell('initialize', settingsOf(stream, configuration));
     if (hasSpoken.current) return;
@@ -63,7 +64,7 @@ export function VideoPlayer({ stream, controller }: Props) {
         allow="autoplay"
         onLoad={begin}
       />
-      {(status === 'failed' || !canPlay) && (
+      {!isReady && (
         <div className={styles.cover}>
           {status === 'failed' ? (
             <VantorelIcon icon="wifiSlash" size={24} />

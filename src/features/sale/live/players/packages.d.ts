@@ -17,6 +17,7 @@ declare module 'phenix-web-sdk' {
     express: {
       ChannelExpress: new (options: {
         authToken: string;
+        onError: (error: Error) => void;
       }) => {
         joinChannel(
           options: { streamToken: string; videoElement: HTMLVideoElement },

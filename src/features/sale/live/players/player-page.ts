@@ -6,10 +6,12 @@ export interface Player {
   readonly video: HTMLVideoElement;
   /** The camera is off, or on again. */
   tellAvailable(isAvailable: boolean): void;
+  /** Nothing moves until the next picture comes. */
+  tellWaiting(): void;
 }
 
 /** In milliseconds. */
-const longestSilence = 30_000;
+export const longestSilence = 30_000;
 
 /** Fails also when a service neither takes nor refuses the page. */
 export const answerOf = <Answer>(service: Promise<Answer>) =>
@@ -39,6 +41,7 @@ export function servePlayer<Settings>(watch: (settings: Settings, player: Player
   const player: Player = {
     video,
     tellAvailable: (isAvailable) => tell({ type: 'canplay', value: `${isAvailable}` }),
+    tellWaiting: () => tell({ type: 'initialization', status: 'initializing' }),
   };
 
   const play = async () => {
@@ -83,5 +86,5 @@ export function servePlayer<Settings>(watch: (settings: Settings, player: Player
   window.addEventListener('message', ({ source, origin: sender, data }: MessageEvent<PlayerCall>) => {
     if (source === parent && sender === origin) calls[data.call]?.(data.settings as never);
   });
-  tell({ type: 'initialization', status: 'initializing' });
+  player.tellWaiting();
 }
