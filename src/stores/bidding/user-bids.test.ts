@@ -342,6 +342,7 @@ test('when the lot is sold before a lost answer is made up for, its buyer is tol
   const unnamed = { match: 'GET /dozVesko/lot/{id}', patch: { lot: { result: null } } };
   expect(await cancelLate(43, unnamed)).toBe(false);
   expect(await lowerLate(44, 420, unnamed)).toBe(false);
+  expect(await lowerLate(45, 180, unnamed)).toBe(true);
 });
 
 test('a bid that waits for a new token is not placed for whoever signs in meanwhile', async () => {

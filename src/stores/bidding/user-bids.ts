@@ -309,9 +309,11 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         // A load that runs already may have asked before the order came.
         const { amounts, isWhole } = (await this.fetchLists())[operation.list];
         const lot = await this.lotLed(order);
-        // The house can name the winner before the amount, which may then be any.
+        // The house can name the winner before the amount, which is then that of the last bid.
         const wonFor =
-          lot && DozLotExtension.isClosed(lot) ? DozLotExtension.soldAmount(lot) || Infinity : undefined;
+          lot && DozLotExtension.isClosed(lot)
+            ? DozLotExtension.soldAmount(lot) || lot.currentBid || Infinity
+            : undefined;
         const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
         const amount = amounts?.get(order.lotId) ?? lead;
         // What is missing from a list with gaps may stand all the same.
