@@ -357,4 +357,14 @@ test('a limit that is lifted or set during the sale counts from the next bid on;
   registration.limit = undefined;
   room().take(rival);
   await expect.poll(limit).toBe(false);
+
+  // The house may list it later than the room tells it.
+  Object.assign(registration, { limit: 800, patch: { remainingLimit: undefined } });
+  room().take(rival);
+  room().say('Limited');
+  await expect.poll(state).toMatchObject({ infoMessages: [{ content: 'Limited' }] });
+  await app.read(registrationsProvider.future);
+  expect(limit()).toBe(false);
+  registration.patch = {};
+  await expect.poll(limit).toBe(800);
 });

@@ -14,7 +14,7 @@ import { authUserIdProvider, hashedIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { isPassing } from '#platform/http';
 import { paced } from '#platform/paced';
-import { retryDelay, timeSince } from '#platform/timer';
+import { retryDelay, timeSince, wait } from '#platform/timer';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
@@ -65,7 +65,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   private readonly created: LiveBiddingMessage[] = [];
   /** The lot that was under the hammer when the user last heard of the room, and when they came back. */
   private absence = { lotId: 0, endedAt: 0 };
-  /** Whether the room has told of a limit; until it tells, the registration does. */
+  /** Whether the room has told of a limit, since the user came in. */
   private isLimited: boolean | undefined;
   private lastBid = { lotId: 0, amount: 0, time: 0 };
 
@@ -265,7 +265,6 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
     }, watchEvery);
     this.absence = { lotId: this.room?.currentLotId ?? 0, endedAt: Date.now() };
     // What was freed of the limit meanwhile isn't told either.
-    this.isLimited = undefined;
     this.ref.invalidate(registrationsProvider);
     void this.catchUp();
   }
@@ -305,10 +304,21 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
 
   /** The room names the limit with each bid. Whether there is one, the others know from the registration. */
   private hearLimit({ hasNoLimit, maxAmount }: ClientStruct) {
-    const wasLimited = this.isLimited ?? this.ref.read(isCoverageActiveProvider(this.saleId));
-    this.isLimited = !hasNoLimit;
-    if (this.isLimited) this.ref.read(remainingLimitProvider(this.saleId).notifier).state = maxAmount;
-    if (this.isLimited !== wasLimited) this.ref.invalidate(registrationsProvider);
+    const isLimited = !hasNoLimit;
+    if (isLimited) this.ref.read(remainingLimitProvider(this.saleId).notifier).state = maxAmount;
+    if (isLimited !== this.isLimited) void this.readLimit(isLimited);
+  }
+
+  /** The registration may show it half a minute later than the room tells it, or never. */
+  private async readLimit(isLimited: boolean) {
+    this.isLimited = isLimited;
+    for (let pause = 2000; pause <= 32_000; pause *= 2) {
+      if (this.isLimited !== isLimited) return;
+      if (this.ref.read(isCoverageActiveProvider(this.saleId)) === isLimited) return;
+      this.ref.invalidate(registrationsProvider);
+      await this.ref.read(registrationsProvider.future).catch(() => {});
+      await wait(pause);
+    }
   }
 
   /** The connection has ended, or an attempt at one. */
@@ -321,6 +331,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
 
   private leave() {
     this.place = 'outside';
+    this.isLimited = undefined;
     clearTimeout(this.timer);
     clearInterval(this.watchdog);
     void this.socket.dispose();
