@@ -104,6 +104,26 @@ test('a stranger creates an account and is registered for the sale they came fro
   await page.getByText('Registered').first().waitFor();
 });
 
+test('whoever taps on before a reload has brought the steps back has them once', async () => {
+  const { page, house } = await openApp({ path: '/sales/lot/103003' });
+  const register = page.getByRole('button', { name: 'Register' });
+  const steps = page.getByRole('heading', { name: 'Create your account', includeHidden: true });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await register.click();
+  await page.getByRole('button', { name: 'Sign up' }).click();
+  await steps.waitFor();
+  const sale = gate();
+  house.rules.add({ match: 'GET /dozVesko/sale/{id}', until: sale.opened });
+  await page.reload();
+  await register.click();
+  await steps.waitFor();
+  // No longer a double tap.
+  await page.waitForTimeout(400);
+  sale.open();
+  await page.waitForTimeout(500);
+  expect(await steps.count()).toBe(1);
+});
+
 test('a professional abroad finds the company and proves to be who leads it', {
   timeout: 120_000,
 }, async () => {

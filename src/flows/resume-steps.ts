@@ -39,13 +39,14 @@ async function findSteps(ref: Container, { saleId, lotId }: Place): Promise<() =
 export const resumeSteps = async (ref: Container, place: Place) => (await findSteps(ref, place))();
 
 /**
- * Goes on where a reload has cut somebody off. When they have left the app's first page meanwhile, or a notice has led
- * them on, the steps wait for the next start.
+ * Goes on where a reload has cut somebody off. When they have gone on by themselves meanwhile, or a notice has led them
+ * away from the app's first page, the steps wait for the next start.
  */
 export async function resumeAfterReload(ref: Container, firstPage: string) {
   await ref.read(sessionRestoredProvider.future);
   const { steps } = takeDrafts(ref);
   if (!steps) return;
   const open = await findSteps(ref, steps);
-  if (ref.read(navigatorProvider).url === firstPage) await open();
+  const { url, live } = ref.read(navigatorProvider);
+  if (url === firstPage && !live.some(({ modal }) => modal)) await open();
 }
