@@ -32,7 +32,7 @@ export function LiveLotMedia({ saleId, isExpanded, camera }: Props) {
   const navigator = useNavigator();
   const [mode, setMode] = useState<LiveLotMediaMode>('photos');
   const [pages] = useState(() => new PageController());
-  const { available, canPlay, isMuted, isPlaying, status } = useVideoState(camera);
+  const { available, isMuted, isPlaying, isReady } = useVideoState(camera);
   const [hasLayer, setLayer] = useState(true);
   useEffect(() => setLayer(available), [available]);
 
@@ -46,7 +46,7 @@ export function LiveLotMedia({ saleId, isExpanded, camera }: Props) {
   const isLayerShown = isExpanded && hasLayer;
 
   const showVideo = () => {
-    if (!canPlay || status !== 'succeeded') return;
+    if (!isReady) return;
     if (!isPlaying) camera.tell('play');
     setMode('video');
   };
@@ -66,7 +66,7 @@ export function LiveLotMedia({ saleId, isExpanded, camera }: Props) {
         <div key="video" className={styles.video}>
           <VideoPlayer key={stream.kind} stream={stream} controller={camera} />
           {hasBoth && surface('video')}
-          {canPlay && !isPlaying && <VantorelIcon icon="playCircle" size={24} className={styles.play} />}
+          {isReady && !isPlaying && <VantorelIcon icon="playCircle" size={24} className={styles.play} />}
         </div>
       )}
       {lot && photos.length > 0 && (

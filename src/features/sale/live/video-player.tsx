@@ -11,11 +11,13 @@ import styles from './video-player.module.css';
 import type { VideoPlayerController } from './video-player-controller';
 import { settingsOf, type VideoStream } from './video-stream';
 
-export const useVideoState = (controller: VideoPlayerController) =>
-  useSyncExternalStore(
+export function useVideoState(controller: VideoPlayerController) {
+  const state = useSyncExternalStore(
     (changed) => controller.addListener(changed),
     () => controller.state,
   );
+  return { ...state, isReady: state.canPlay && state.status === 'succeeded' };
+}
 
 interface Props {
   stream: VideoStream;
@@ -28,8 +30,7 @@ export function VideoPlayer({ stream, controller }: Props) {
   const frame = useRef<HTMLIFrameElement>(null);
   const hasSpoken = useRef(false);
   const configuration = useWatch(configurationProvider);
-  const { canPlay, status } = useVideoState(controller);
-  const isReady = canPlay && status === 'succeeded';
+  const { isReady, status } = useVideoState(controller);
   useEffect(
     () =>
       controller.attach(
