@@ -81,6 +81,12 @@ test('a lot that closes below its reserve price has no winner, whomever the hous
   expect(isMine({})).toBe(true);
 });
 
+test('a timed lot without an end is taken to end at its date, unless it is sold', () => {
+  const end = (fields: Partial<Lot>) =>
+    LotContext.fromDozLot(lot({ saleType: Type.ONLINE, ...fields })).bidEndDate;
+  expect([end({}), end({ result: 300 }), end({ result: 300, bidEndDate: 9 })]).toEqual([now, 0, 9]);
+});
+
 test('a live lot is in progress by its status, else by its date', () => {
   const created = { saleStatus: Status.CREATED };
   expect(DozLotExtension.isLiveInProgress(lot({ ...created, date: now - 1 }))).toBe(true);

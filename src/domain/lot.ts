@@ -23,13 +23,15 @@ interface Dated<Lot> {
 export const datedBy = <Lot extends Dated<Lot>>(lot: Lot, sale: { readonly date?: number } | undefined) =>
   lot.rebuild({ date: lot.date ?? sale?.date });
 
-/** When a timed lot ends, in Unix seconds. Until the socket tells, its date stands in for an end that is missing. */
-export const endOf = ({ bidEndDate, date }: { readonly bidEndDate?: number; readonly date?: number }) =>
-  bidEndDate ?? date ?? 0;
-
 const soldAmount = (lot: AnyLot) => (lot.saleType.name === 'LIVE' ? lot.tenderingAmount : lot.result);
 
 const isSold = (lot: AnyLot) => (soldAmount(lot) ?? 0) >= 1;
+
+/**
+ * When a timed lot ends, in Unix seconds; 0 once it has. Where the end is missing its date stands in until the socket
+ * tells, unless the lot is sold.
+ */
+export const endOf = (lot: AnyLot) => lot.bidEndDate ?? (isSold(lot) ? 0 : (lot.date ?? 0));
 
 /** The house clears the date of a timed lot that has ended. The clock never decides. */
 const hasEnded = (lot: AnyLot) => (isTimed(lot) ? lot.date === 0 : lot.saleStatus.name === 'CLOSED');
