@@ -42,7 +42,7 @@ test('a link leads a buyer to the own registrations', async () => {
   await expect.poll(() => titles(page)).toContain('ALWAYS OPEN');
 });
 
-test('the calendar goes on to its last sale, however fast one scrolls', async () => {
+test('the calendar goes on to its last sale, however fast one scrolls; a filter leads back to the first', async () => {
   const { page, house } = await openApp();
   const sale = house.sales.get(105);
   for (let id = 901; id <= 930; id++) house.sales.add({ ...sale, id, title: [`Sale ${id}`] });
@@ -53,4 +53,13 @@ test('the calendar goes on to its last sale, however fast one scrolls', async ()
       return titles(page);
     })
     .toContain('SALE 930');
+
+  await button(page, 'Filter').click();
+  await button(page, /^Auction Houses/).click();
+  await page.getByText('Verlant & Associés').last().click();
+  await button(page, 'Show results (35)').click();
+  await button(page, 'Reset: Verlant & Associés').waitFor();
+  await expect.poll(() => titles(page)).toContain('ASIAN ART');
+  const scroller = page.getByRole('tablist').locator('xpath=..');
+  expect(await scroller.evaluate((element) => element.scrollTop)).toBe(0);
 });
