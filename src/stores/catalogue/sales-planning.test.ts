@@ -118,7 +118,7 @@ test('the list goes on to its last sale, with each sale once', async () => {
   expect(new Set(all).size).toBe(all.length);
   const seen = new Set<number>();
   planning.addListener(() => seen.add(ids().length));
-  await planning.loadSales({ reset: true, keepsPlace: true });
+  await planning.reload();
   expect([ids(), [...seen]]).toEqual([all, [all.length]]);
 });
 

@@ -11,7 +11,7 @@ import { showable } from '#domain/showable';
 import { localDay } from '#l10n/dates';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
-import { newItems, PageLoads, type Paginated, type PaginatedUpdate } from '#state/paginated';
+import { newItems, PageLoads, type Paginated, type PaginatedUpdate, pageIndexOf } from '#state/paginated';
 import { provider, type Ref } from '#state/provider';
 import { equals } from '#values/equality';
 import { registrationsProvider } from '../bidding/registrations';
@@ -100,13 +100,10 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
   }
 
   /**
-   * Loads the next page of the selected tab, or all of it anew, with as many pages as are there when the user must
-   * keep the place. The registrations always come whole.
+   * Loads the next page of the selected tab, or as many anew as are there: the user may be far down by the time they
+   * come. The registrations always come whole.
    */
-  loadSales({
-    reset = this.state.selectedTab === 'mySubscriptions',
-    keepsPlace = false,
-  } = {}): Promise<void> {
+  loadSales({ reset = this.state.selectedTab === 'mySubscriptions' } = {}): Promise<void> {
     const tab = this.state.selectedTab;
     const list = selectedSalePages(this.state);
     const loads = this.loads[tab];
@@ -135,7 +132,7 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
       const { numFound = data.sales.length } = data;
       return { kind: 'success', ...shownOf(data.sales, before), count: numFound };
     };
-    return keepsPlace
+    return reset && pageIndexOf(list) > 1
       ? loads.renew(list, publish, { mapError, fetch })
       : loads.run(list, publish, { reset, mapError, fetch });
   }
@@ -264,7 +261,7 @@ export const salesPlanningProvider = notifierProvider(
         const time = ref.read(salesPlanningLastRefreshStateProvider);
         return time === undefined ? undefined : new Date(time);
       },
-      resume: () => notifier.loadSales({ reset: true, keepsPlace: true }),
+      resume: () => notifier.loadSales({ reset: true }),
     });
     ref.onDispose(duty);
     return notifier;
