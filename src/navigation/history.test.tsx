@@ -154,3 +154,29 @@ test('the app stays open where a long history has forgotten its lowest entry', a
   await step(-1);
   expect(at()).toBe('/sales');
 });
+
+test('a reload that meets a closing sheet leaves the history as it was', async () => {
+  const { frame, window, stop } = await open('/sales/lot/12');
+  stop();
+  // Chromium then stands on a copy of the entry that it was going back to, and tells no place of it.
+  const { history, navigation } = window;
+  const { key } = navigation.currentEntry!;
+  history.pushState(history.state, '');
+  const copy = navigation.currentEntry!.key;
+  const told = (entry: NavigationHistoryEntry) =>
+    entry.key === copy ? { key, index: -1, sameDocument: true } : entry;
+  const { entries, currentEntry } = Object.getOwnPropertyDescriptors(Object.getPrototypeOf(navigation));
+  Object.defineProperties(navigation, {
+    entries: { value: () => entries!.value!.call(navigation).map(told) },
+    currentEntry: { get: () => told(currentEntry!.get!.call(navigation)) },
+  });
+  const { navigator, settled, step, at } = await open('/sales/lot/12', frame);
+  navigator.show('order');
+  await settled();
+  expect(navigator.live).toHaveLength(3);
+  await step(-1);
+  await step(-1);
+  expect([at(), navigator.live.length]).toEqual(['/sales', 1]);
+  await step(1);
+  expect([at(), navigator.live.length]).toEqual(['/sales/lot/12', 2]);
+});

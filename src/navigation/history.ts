@@ -12,12 +12,14 @@ const longestMove = 500;
  * The app's own entries, up to the one on screen; only newer browsers tell. Those of pages in frames (a bank's, a
  * video's) are not among them.
  */
-const ownEntries = ({ navigation }: Window) =>
-  navigation?.currentEntry &&
-  navigation
-    .entries()
-    .slice(0, navigation.currentEntry.index + 1)
-    .filter(({ sameDocument }) => sameDocument);
+const ownEntries = ({ navigation }: Window) => {
+  if (!navigation?.currentEntry) return undefined;
+  // A reload that meets a move leaves Chromium on a copy of the entry that it was going to, without an index.
+  const { key } = navigation.currentEntry;
+  const entries = navigation.entries();
+  const place = entries.findIndex((entry) => entry.key === key);
+  return entries.slice(0, place + 1).filter(({ sameDocument }) => sameDocument);
+};
 
 /**
  * Keeps the browser's history level with the stack: one entry a layer, so that Back takes the top one off, and one for
@@ -82,8 +84,9 @@ export function followHistory(navigator: Navigator, window: Window = globalThis.
     if (arrived) return;
     for (;;) {
       const layers = placesNow();
+      const own = ownEntries(window);
       // A tab with a long history has forgotten the lowest ones: the last that is left takes their place.
-      if (index > 0 && ownEntries(window)?.length === 1) {
+      if (index > 0 && own && own.length < 2) {
         index = 0;
         written.length = 0;
       }
