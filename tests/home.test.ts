@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { drag } from './swipe';
 
 const sizeOf = (page: Page) => page.getByRole('listitem').first().getAttribute('aria-setsize').then(Number);
 
@@ -31,6 +32,25 @@ test('the home page shows the lots that the house recommends, and more on the wa
   await expect.poll(() => page.getByRole('navigation').count()).toBe(0);
   await page.goBack();
   await expect.poll(() => tile.boundingBox()).toEqual(before);
+});
+
+test('the way back to the top takes a tap, and lets a swipe that begins on it move the list', async () => {
+  const { page } = await openApp();
+  const feed = page.getByRole('list').locator('xpath=../..');
+  const place = () => feed.evaluate(({ scrollTop }) => scrollTop);
+  await expect
+    .poll(async () => {
+      await feed.evaluate((element) => element.scrollTo(0, 1000));
+      return place();
+    })
+    .toBe(1000);
+  const wayUp = page.getByRole('button', { name: 'Back to top' });
+  await wayUp.click({ trial: true });
+  const { x, y } = (await wayUp.boundingBox())!;
+  await drag(page, { x: x + 28, y: y + 28 }, { x: x + 28, y: y - 300 });
+  await expect.poll(place).toBeGreaterThan(1000);
+  await wayUp.tap();
+  await expect.poll(place).toBe(0);
 });
 
 test('a signed-in user swipes between two feeds, and the choice is remembered', async () => {

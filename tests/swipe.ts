@@ -11,19 +11,27 @@ export const layersAtRest = (page: Page) =>
 export const swipeToNext = (page: Page, at = 0.6) => swipe(page, at, 0.85, 0.15);
 
 /** Drags a finger sideways, from and to a share of the page's width. */
-export async function swipe(page: Page, at: number, from: number, to: number) {
+export function swipe(page: Page, at: number, from: number, to: number) {
+  const { width, height } = page.viewportSize()!;
+  return drag(page, { x: width * from, y: height * at }, { x: width * to, y: height * at });
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Drags a finger across the page. */
+export async function drag(page: Page, from: Point, to: Point) {
   await layersAtRest(page);
   const devTools = await page.context().newCDPSession(page);
-  const { width, height } = page.viewportSize()!;
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', share?: number) =>
-    devTools.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: share === undefined ? [] : [{ x: width * share, y: height * at }],
-    });
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
   await touch('touchStart', from);
   const moves = 14;
   for (let move = 1; move <= moves; move++) {
-    await touch('touchMove', from + ((to - from) * move) / moves);
+    const share = move / moves;
+    await touch('touchMove', { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share });
     await page.waitForTimeout(16);
   }
   await touch('touchEnd');

@@ -3,6 +3,7 @@ import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelCarousel } from '#theme/scrolling/carousel';
+import { Floating } from '#theme/scrolling/floating';
 import { PageController } from '#theme/scrolling/page-controller';
 import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
@@ -18,25 +19,26 @@ const paragraph = <VantorelLabel as="p" text={`${text} `.repeat(12)} size="parag
 function LongList() {
   const [controller] = useState(() => new ScrollController());
   return (
-    <div style={{ position: 'relative', height: 400 }}>
-      <VantorelRefreshIndicator onRefresh={() => new Promise((resolve) => setTimeout(resolve, 1500))}>
-        <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
-          {paragraph}
-          {paragraph}
-          {paragraph}
-        </div>
-      </VantorelRefreshIndicator>
-      <div style={{ position: 'absolute', insetInline: 16, bottom: 16, display: 'flex', gap: 16 }}>
+    <VantorelRefreshIndicator onRefresh={() => new Promise((resolve) => setTimeout(resolve, 1500))}>
+      <div
+        ref={controller.attach}
+        style={{ height: 400, paddingBottom: 'var(--list-end)', overflow: 'auto' }}
+      >
+        {paragraph}
+        {paragraph}
+        {paragraph}
+        <Floating side="start">
+          <ScrollingFabAnimated
+            scrollController={controller}
+            onTap={() => {}}
+            label={<VantorelLabel text="Suchauftrag anlegen" size="paragraph500" />}
+            icon={<VantorelIcon icon="bell" />}
+            aria-label="Suchauftrag anlegen"
+          />
+        </Floating>
         <ScrollToTopButton controller={controller} />
-        <ScrollingFabAnimated
-          scrollController={controller}
-          onTap={() => {}}
-          label={<VantorelLabel text="Suchauftrag anlegen" size="paragraph500" />}
-          icon={<VantorelIcon icon="bell" />}
-          aria-label="Suchauftrag anlegen"
-        />
       </div>
-    </div>
+    </VantorelRefreshIndicator>
   );
 }
 

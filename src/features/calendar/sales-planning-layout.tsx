@@ -79,11 +79,9 @@ export function SalesPlanningLayout() {
               <VantorelLoader size="regular" />
             </div>
           )}
+          {hasItems && <ScrollToTopButton controller={scroll} />}
         </div>
       </VantorelRefreshIndicator>
-      <div className={styles.toTop}>
-        <ScrollToTopButton controller={isLoading || hasFailed ? undefined : scroll} />
-      </div>
     </PageFrame>
   );
 }

@@ -28,6 +28,7 @@ import { showSnackBarError } from '#theme/layers/snack-bar';
 import { EmptyState } from '#theme/pages/empty-state';
 import { Section, SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
+import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import styles from './followed-lots.module.css';
 
 /** So many lots to come can be followed. */
@@ -130,6 +131,7 @@ function Favorites({ type, scroll, onRefresh, reload }: LoadedProps) {
         ) : (
           <SuccessGridView lots={lots} onTap={open} origin={type === 'future' ? 'futurFavs' : 'pastFavs'} />
         )}
+        <ScrollToTopButton controller={scroll} />
       </SectionList>
     </Section>
   );

@@ -20,7 +20,7 @@ export function FollowedLotsPage() {
               content: (scroll) => <FavoritesTabLayout type="future" scroll={scroll} />,
             },
             { title: s.favorisPast, content: (scroll) => <FavoritesTabLayout type="past" scroll={scroll} /> },
-            { title: s.alerts, content: (scroll) => <AlertsTabLayout scroll={scroll} />, hasWayUp: false },
+            { title: s.alerts, content: (scroll) => <AlertsTabLayout scroll={scroll} /> },
           ]}
         />
       </AuthGuardWrapperLayout>

@@ -14,6 +14,7 @@ import {
 import { paginatedErrorListenerCallback } from '#theme/layers/paginated-errors';
 import { VantorelRefreshIndicator } from '#theme/scrolling/refresh-indicator';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
+import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import styles from './recommended-section.module.css';
 
 interface Props {
@@ -33,6 +34,7 @@ export function RecommendedSection({ mode, scroll }: Props) {
     <VantorelRefreshIndicator triggerMode="onEdge" onRefresh={() => load(true)}>
       <div ref={scroll.attach} className={styles.feed}>
         <BatchSection mode={mode} scroll={scroll} load={load} />
+        <ScrollToTopButton controller={scroll} />
       </div>
     </VantorelRefreshIndicator>
   );

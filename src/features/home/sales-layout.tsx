@@ -4,15 +4,11 @@ import { useTexts } from '#l10n/s';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
 import { useNavigator } from '#navigation/react';
 import { useWatch } from '#state/react';
-import {
-  isRecommendationModeRestoredProvider,
-  recommendationModeNotifierProvider,
-} from '#stores/catalogue/recommended-lots';
+import { isRecommendationModeRestoredProvider } from '#stores/catalogue/recommended-lots';
 import { classNames } from '#theme/class-names';
 import { VantorelButton } from '#theme/controls/button';
 import { PageFrame } from '#theme/pages/page-frame';
 import { ScrollController } from '#theme/scrolling/scroll-controller';
-import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import { Feeds } from './feeds';
 import { RecommendedSection } from './recommended-section';
 import { SalesHeader } from './sales-header';
@@ -25,7 +21,6 @@ export function SalesLayout() {
   // Until then nobody's feed is asked for in vain.
   const isUserKnown = useWatch(sessionRestoredProvider, ({ kind }) => kind !== 'loading');
   const isSignedIn = useWatch(isAuthenticatedProvider);
-  const mode = useWatch(recommendationModeNotifierProvider);
   const isModeKnown = useWatch(
     isRecommendationModeRestoredProvider,
     (state) => state.kind === 'data' && !state.isLoading,
@@ -59,9 +54,6 @@ export function SalesLayout() {
       ) : (
         <Waiting />
       )}
-      <div className={styles.toTop}>
-        <ScrollToTopButton controller={scrolls[mode]} />
-      </div>
     </PageFrame>
   );
 }

@@ -20,6 +20,7 @@ import { ShimmerText } from '#theme/basics/shimmer';
 import { EmptyState } from '#theme/pages/empty-state';
 import { Section, SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
+import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import { LoadingLots, useOwnLots } from './own-lots';
 
 function reloadBids(container: Container) {
@@ -104,6 +105,7 @@ function Bids<T>({ provider, scroll, children }: BidsProps<T>) {
     return (
       <SectionList scroll={scroll} onRefresh={refresh}>
         {children(items)}
+        <ScrollToTopButton controller={scroll} />
       </SectionList>
     );
   }

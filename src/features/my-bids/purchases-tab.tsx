@@ -12,6 +12,7 @@ import { wonBidsProvider } from '#stores/user/won-lots';
 import { EmptyState } from '#theme/pages/empty-state';
 import { SectionList } from '#theme/pages/section';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
+import { ScrollToTopButton } from '#theme/scrolling/scroll-to-top-button';
 import { LoadingLots, useOwnLots } from './own-lots';
 
 /** The lots that the user has won. Those that are new there stay so until the user leaves the list. */
@@ -70,6 +71,7 @@ function Purchases({ lots, scroll, onRefresh }: Props) {
   return (
     <SectionList scroll={scroll} onRefresh={onRefresh}>
       <StaggeredViewLot lots={lots} onTap={open} origin="tendered" showLabel />
+      <ScrollToTopButton controller={scroll} />
     </SectionList>
   );
 }

@@ -90,6 +90,12 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
             <ChildrenCategoriesLayout categoryId={categoryId} onChosen={openCategory} />
           )}
           <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
+          {!isTyping &&
+            (textQuery ? (
+              <SearchFab query={textQuery} scroll={scroll} />
+            ) : (
+              <ScrollToTopButton controller={scroll} side="start" duration={500} />
+            ))}
         </div>
         {showsSuggestions && (
           <div className={styles.suggestions}>
@@ -98,15 +104,6 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
               closeKeyboard={() => field.current?.blur()}
               openCategory={openCategory}
             />
-          </div>
-        )}
-        {!isTyping && (
-          <div className={styles.floating}>
-            {textQuery ? (
-              <SearchFab query={textQuery} scroll={scroll} />
-            ) : (
-              <ScrollToTopButton controller={scroll} duration={500} />
-            )}
           </div>
         )}
       </div>

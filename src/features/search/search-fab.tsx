@@ -14,6 +14,7 @@ import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { showSnackBarError } from '#theme/layers/snack-bar';
+import { Floating } from '#theme/scrolling/floating';
 import type { ScrollController } from '#theme/scrolling/scroll-controller';
 import { ScrollingFabAnimated } from '#theme/scrolling/scrolling-fab';
 import styles from './search-fab.module.css';
@@ -52,23 +53,25 @@ export function SearchFab({ query, scroll }: { query: string; scroll: ScrollCont
   if (done === query) return null;
   const label = s.createAlertOn(query);
   return (
-    <ScrollingFabAnimated
-      scrollController={scroll}
-      aria-label={label}
-      label={
-        <VantorelLabel
-          text={label}
-          size="paragraph500"
-          medium
-          maxLines={1}
-          overflow="ellipsis"
-          className={styles.label}
-          color={colors.textOnAccent}
-        />
-      }
-      icon={<span className={styles.bell}>{!isPosting && <VantorelIcon icon="bell" size={20} />}</span>}
-      onTap={() => void create()}
-    />
+    <Floating side="start">
+      <ScrollingFabAnimated
+        scrollController={scroll}
+        aria-label={label}
+        label={
+          <VantorelLabel
+            text={label}
+            size="paragraph500"
+            medium
+            maxLines={1}
+            overflow="ellipsis"
+            className={styles.label}
+            color={colors.textOnAccent}
+          />
+        }
+        icon={<span className={styles.bell}>{!isPosting && <VantorelIcon icon="bell" size={20} />}</span>}
+        onTap={() => void create()}
+      />
+    </Floating>
   );
 }
 

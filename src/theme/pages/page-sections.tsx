@@ -4,15 +4,12 @@ import { ScrollableSectionPicker } from '../controls/section-picker';
 import { VantorelCarousel } from '../scrolling/carousel';
 import { PageController } from '../scrolling/page-controller';
 import { ScrollController } from '../scrolling/scroll-controller';
-import { ScrollToTopButton } from '../scrolling/scroll-to-top-button';
 import { PageFrame } from './page-frame';
-import styles from './page-sections.module.css';
 
 interface Section {
   title: string;
   /** Given what follows the list that scrolls in it. */
   content: (scroll: ScrollController) => ReactNode;
-  hasWayUp?: boolean;
 }
 
 interface Props {
@@ -53,11 +50,6 @@ export function PageSections({ page, sections }: Props) {
             (index === selected || (index >= seen.first && index <= seen.last)) && content(scrolls[index]!),
         )}
       />
-      <div className={styles.wayUp}>
-        <ScrollToTopButton
-          controller={sections[selected]!.hasWayUp === false ? undefined : scrolls[selected]}
-        />
-      </div>
     </PageFrame>
   );
 }

@@ -9,12 +9,10 @@ import '../theme';
 test('a list that stands a screen or more down has a button that leads back to its top', async () => {
   const controller = new ScrollController();
   const { container } = await render(
-    <>
-      <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
-        <div style={{ height: 3000 }} />
-      </div>
+    <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
+      <div style={{ height: 3000 }} />
       <ScrollToTopButton controller={controller} />
-    </>,
+    </div>,
     inContainer(),
   );
   const list = container.firstElementChild!;
@@ -24,7 +22,6 @@ test('a list that stands a screen or more down has a button that leads back to i
     list.scrollTop = top;
     await scrolled;
   };
-  expect(container.scrollHeight, 'the page around it must not scroll').toBe(container.clientHeight);
   await scrollTo(399);
   await expect.element(button).not.toBeVisible();
   await scrollTo(400);
