@@ -31,7 +31,7 @@ export function RecommendedSection({ mode, scroll }: Props) {
     if (lots !== previous?.lots) paginatedErrorListenerCallback(lots, load);
   });
   return (
-    <VantorelRefreshIndicator triggerMode="onEdge" onRefresh={() => load(true)}>
+    <VantorelRefreshIndicator onRefresh={() => load(true)}>
       <div ref={scroll.attach} className={styles.feed}>
         <BatchSection mode={mode} scroll={scroll} load={load} />
         <ScrollToTopButton controller={scroll} />

@@ -6,6 +6,7 @@ import { FailedList } from '#lots/lists/failed-list';
 import { LotsBySaleList } from '#lots/lists/lots-by-sale-list';
 import { StaggeredViewLot } from '#lots/lists/staggered-view-lot';
 import { ViewModePicker } from '#lots/lists/view-mode-picker';
+import { BatchTile, type BatchTileProps } from '#lots/tiles/batch-tile';
 import { useOnlineDisconnectionWhenActive } from '#lots/tiles/online-disconnection';
 import { useNavigator } from '#navigation/react';
 import { viewModeNotifierProvider } from '#services/view-mode';
@@ -51,11 +52,18 @@ export function OrdersTabLayout({ scroll }: { scroll: ScrollController }) {
         </Bids>
       ) : (
         <Bids provider={getBiddedLotsProvider} scroll={scroll}>
-          {(lots) => <StaggeredViewLot lots={lots} onTap={open} origin="orders" showLabel withUserBids />}
+          {(lots) => (
+            <StaggeredViewLot lots={lots} onTap={open} origin="orders" showLabel tile={TileWithAutobid} />
+          )}
         </Bids>
       )}
     </Section>
   );
+}
+
+function TileWithAutobid(props: BatchTileProps) {
+  const autobid = useWatch(userBidsNotifierProvider, (bids) => dataOf(bids)?.autobids.live.get(props.lot.id));
+  return <BatchTile {...props} autobid={autobid} />;
 }
 
 function useOpenLot() {

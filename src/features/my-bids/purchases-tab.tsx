@@ -3,9 +3,10 @@ import type { DozLotCard } from '#backend/api/lot';
 import { useTexts } from '#l10n/s';
 import { FailedList } from '#lots/lists/failed-list';
 import { StaggeredViewLot } from '#lots/lists/staggered-view-lot';
+import { BatchTile, type BatchTileProps } from '#lots/tiles/batch-tile';
 import { useNavigator } from '#navigation/react';
 import { inAppReviewRequestStateNotifier } from '#services/in-app-review';
-import { useContainer } from '#state/react';
+import { useContainer, useWatch } from '#state/react';
 import { seenWonLotsNotifierProvider } from '#stores/user/seen-won-lots';
 import { markSeen } from '#stores/user/unseen-flags';
 import { wonBidsProvider } from '#stores/user/won-lots';
@@ -70,8 +71,13 @@ function Purchases({ lots, scroll, onRefresh }: Props) {
   );
   return (
     <SectionList scroll={scroll} onRefresh={onRefresh}>
-      <StaggeredViewLot lots={lots} onTap={open} origin="tendered" showLabel />
+      <StaggeredViewLot lots={lots} onTap={open} origin="tendered" showLabel tile={WonTile} />
       <ScrollToTopButton controller={scroll} />
     </SectionList>
   );
+}
+
+function WonTile(props: BatchTileProps) {
+  const isSeen = useWatch(seenWonLotsNotifierProvider, (seen) => seen.has(String(props.lot.id)));
+  return <BatchTile {...props} highlighted={!isSeen} />;
 }

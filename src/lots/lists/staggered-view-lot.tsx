@@ -1,12 +1,17 @@
-import { type RefObject, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type ComponentType,
+  type RefObject,
+  useCallback,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import type { Viewer } from '#domain/censorship';
 import { DozLotCardExtension } from '#domain/lot';
-import { dataOf } from '#state/async';
 import { useContainer, useListen, useWatch } from '#state/react';
-import { userBidsNotifierProvider } from '#stores/bidding/user-bids';
 import { lotToScrollToStateProvider } from '#stores/catalogue/lot-to-scroll-to';
-import { seenWonLotsNotifierProvider } from '#stores/user/seen-won-lots';
 import { viewerProvider } from '#stores/user/viewer';
 import { useAdaptative } from '#theme/adaptative';
 import { ShimmerCard } from '#theme/basics/shimmer';
@@ -27,8 +32,8 @@ interface Props {
   showLabel?: boolean;
   /** Shows where further lots will be. */
   isLoadingMore?: boolean;
-  /** Shows the user's live automatic bids. */
-  withUserBids?: boolean;
+  /** Draws one lot, where the list knows more of it than the house's record. */
+  tile?: ComponentType<BatchTileProps>;
 }
 
 export const skeletonHeights = [250, 145, 200, 170, 230, 200, 160, 240];
@@ -39,7 +44,7 @@ const [gapAcross, gapDown] = [8, 12];
  * swipes from lot to lot in a pager above it.
  */
 export function StaggeredViewLot(props: Props) {
-  const { lots, onTap, origin, showLabel = false, isLoadingMore = false, withUserBids = false } = props;
+  const { lots, onTap, origin, showLabel = false, isLoadingMore = false, tile: Tile = BatchTile } = props;
   const grid = useRef<HTMLUListElement>(null);
   const isTablet = useAdaptative().size === 'tablet';
   const columns = isTablet ? 3 : 2;
@@ -76,7 +81,6 @@ export function StaggeredViewLot(props: Props) {
     });
   });
 
-  const Tile = withUserBids ? TileWithBid : origin === 'tendered' ? WonTile : BatchTile;
   const keys = lotKeys(lots.slice(start, end).map(({ id }) => id));
   const cells = [];
   for (let index = start; index < Math.min(end, layout.tops.length); index++) {
@@ -111,7 +115,7 @@ export function StaggeredViewLot(props: Props) {
 }
 
 /** The grid of a loaded list without labels. */
-export function SuccessGridView(props: Omit<Props, 'showLabel' | 'withUserBids'>) {
+export function SuccessGridView(props: Omit<Props, 'showLabel' | 'tile'>) {
   return <StaggeredViewLot {...props} />;
 }
 
@@ -131,14 +135,4 @@ function useWidth(ref: RefObject<HTMLElement | null>): number {
     return () => size.disconnect();
   }, [ref]);
   return width;
-}
-
-function TileWithBid(props: BatchTileProps) {
-  const autobid = useWatch(userBidsNotifierProvider, (bids) => dataOf(bids)?.autobids.live.get(props.lot.id));
-  return <BatchTile {...props} autobid={autobid} />;
-}
-
-function WonTile(props: BatchTileProps) {
-  const isSeen = useWatch(seenWonLotsNotifierProvider, (seen) => seen.has(String(props.lot.id)));
-  return <BatchTile {...props} highlighted={!isSeen} />;
 }
