@@ -81,9 +81,10 @@ async function showCaptchaOf(
   });
   const channel = openFrameChannel(frame, new URL(site).origin, (message) => {
     const { hasArrived, token, hasFailed } = message as Message;
-    if (hasArrived !== undefined) settle(hasArrived);
-    else if (hasFailed) onError();
-    else onToken(token);
+    // An older page on the site tells of tokens and failures only.
+    settle(hasArrived ?? !hasFailed);
+    if (hasFailed) onError();
+    else if (hasArrived === undefined) onToken(token);
   });
   container.append(frame);
   const remove = () => {
@@ -95,6 +96,12 @@ async function showCaptchaOf(
   throw new Error('The page of the captcha did not arrive');
 }
 
+let arrive: (turnstile: Turnstile) => void;
+/** The script's own, also when it comes after the wait for it. */
+const arrived = new Promise<Turnstile>((resolve) => {
+  arrive = resolve;
+});
+
 /** The captcha's own script, from the address that the build names. */
 const loadTurnstile = onDemand(async () => {
   const address = new URL(import.meta.env.VITE_CAPTCHA_SCRIPT, window.location.href);
@@ -102,14 +109,16 @@ const loadTurnstile = onDemand(async () => {
   address.searchParams.set('asked', `${Date.now()}`);
   const element = document.createElement('script');
   element.src = address.href;
-  const settled = new Promise((settle) => {
-    element.onload = settle;
-    element.onerror = settle;
+  const failure = new Promise<never>((_, reject) => {
+    element.onload = () => {
+      const { turnstile } = window as { turnstile?: Turnstile };
+      if (turnstile) arrive(turnstile);
+      else reject(new Error('The captcha came empty'));
+    };
+    element.onerror = reject;
   });
   document.head.append(element);
-  await Promise.race([settled, wait(patience)]);
-  const { turnstile } = window as { turnstile?: Turnstile };
-  if (turnstile) return turnstile;
-  element.remove();
-  throw new Error('The captcha did not arrive');
+  const turnstile = await Promise.race([arrived, failure, wait(patience)]);
+  if (!turnstile) throw new Error('The captcha did not arrive');
+  return turnstile;
 });
