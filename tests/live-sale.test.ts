@@ -80,6 +80,18 @@ test('a buyer wins one lot, loses another, and follows the sale to its end', asy
   expect(bidsIn(house)).toHaveLength(1);
 });
 
+test('the sheet that raises a limit closes when the auctioneer lifts that', async () => {
+  const { page, house } = await enter();
+  await takePart(page);
+  await page.getByRole('button', { name: /^Limit/ }).tap();
+  const sheet = page.getByRole('dialog', { name: 'Increase my bidding limit' });
+  await sheet.getByRole('textbox').fill('500');
+  house.people.byEmail('buyer@example.test')!.registrations.get(saleId)!.limit = undefined;
+  roomOf(house).take(9001);
+  await sheet.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: /^Limit/ }).waitFor({ state: 'detached' });
+});
+
 test('a finger that comes down on one lot bids on no other', async () => {
   const { page, house } = await enter();
   const room = roomOf(house);

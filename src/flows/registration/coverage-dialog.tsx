@@ -10,9 +10,9 @@ import { useTexts } from '#l10n/s';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
 import { dataOf } from '#state/async';
 import { FormValue } from '#state/form-value';
-import { useContainer, useWatch } from '#state/react';
+import { useContainer, useListen, useWatch } from '#state/react';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
-import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { VantorelLabel } from '#theme/basics/label';
 import { colors } from '#theme/colors';
 import { VantorelButton } from '#theme/controls/button';
@@ -59,6 +59,10 @@ function CoverageDialog({ saleId }: { saleId: number }) {
   const payment = usePayment({ purchase, onPaid: finish });
   // No form comes back while the sheet leaves.
   const progress = isPaid ? 'paid' : payment.progress;
+  // The auctioneer has lifted the limit: a deposit would buy nothing.
+  useListen(isCoverageActiveProvider(saleId), (isLimited) => {
+    if (!isLimited && !isUnderWay(progress)) navigator.close(id);
+  });
   // Bids may have used the limit up since it was last read.
   useEffect(() => container.invalidate(registrationsProvider), [container]);
 
