@@ -42,7 +42,7 @@ test('a link leads a buyer to the own registrations', async () => {
   await expect.poll(() => titles(page)).toContain('ALWAYS OPEN');
 });
 
-test('the calendar goes on to its last sale, however fast one scrolls; a filter leads back to the first', async () => {
+test('the calendar goes on to its last sale, however fast one scrolls; another list begins at its first', async () => {
   const { page, house } = await openApp();
   const sale = house.sales.get(105);
   for (let id = 901; id <= 930; id++) house.sales.add({ ...sale, id, title: [`Sale ${id}`] });
@@ -61,5 +61,14 @@ test('the calendar goes on to its last sale, however fast one scrolls; a filter 
   await button(page, 'Reset: Verlant & Associés').waitFor();
   await expect.poll(() => titles(page)).toContain('ASIAN ART');
   const scroller = page.getByRole('tablist').locator('xpath=..');
-  expect(await scroller.evaluate((element) => element.scrollTop)).toBe(0);
+  const place = () => scroller.evaluate((element) => element.scrollTop);
+  expect(await place()).toBe(0);
+
+  await scroller.evaluate((element) => element.scrollTo(0, 1000));
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'languages', { value: ['de'] });
+    window.dispatchEvent(new Event('languagechange'));
+  });
+  await expect.poll(() => titles(page)).toContain('ASIATISCHE KUNST');
+  expect(await place()).toBe(0);
 });

@@ -47,15 +47,11 @@ export function SalesPlanningLayout() {
   }, [planning, myReg]);
 
   useLoadMore(scroll, pages, () => planning.loadMore());
-  useListen(salesPlanningProvider, ({ filters, selectedTab }, previous) => {
-    if (!previous) return;
-    // Another tab or selection is another list.
-    const isOther = selectedTab !== previous.selectedTab || filters.selected !== previous.filters.selected;
-    if (isOther) scroll.jumpTo(0);
-  });
   useListen(salesPlanningProvider, (state, previous) => {
     const list = shownPages(state);
     if (previous && list === shownPages(previous)) return;
+    // Another tab, selection or language is another list.
+    if (list.kind === 'notLoaded' || state.selectedTab !== previous?.selectedTab) scroll.jumpTo(0);
     paginatedErrorListenerCallback(list, (reset) => planning.loadMore({ reset }));
   });
 
