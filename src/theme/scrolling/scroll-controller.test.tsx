@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { inContainer } from '../../../tests/scope';
@@ -9,7 +9,7 @@ import '../theme';
 test('a list that stands a screen or more down has a button that leads back to its top', async () => {
   const controller = new ScrollController();
   const { container } = await render(
-    <div ref={controller.attach} style={{ height: 400, overflow: 'auto' }}>
+    <div ref={controller.attach} style={{ height: 400, paddingBottom: 'var(--list-end)', overflow: 'auto' }}>
       <div style={{ height: 3000 }} />
       <ScrollToTopButton controller={controller} />
     </div>,
@@ -26,6 +26,17 @@ test('a list that stands a screen or more down has a button that leads back to i
   await expect.element(button).not.toBeVisible();
   await scrollTo(400);
   await expect.element(button).toBeVisible();
+  const { x, y } = button.element().getBoundingClientRect();
+  const letGo = (clientX: number) => {
+    const pointer = { bubbles: true, pointerType: 'touch', clientX, clientY: y + 28 };
+    button.element().dispatchEvent(new PointerEvent('pointerup', pointer));
+  };
+  const goUp = vi.spyOn(controller, 'animateTo').mockResolvedValue();
+  letGo(x - 100);
+  expect(goUp, 'a swipe to its side is no tap').not.toHaveBeenCalled();
+  letGo(x + 28);
+  expect(goUp).toHaveBeenCalledOnce();
+  goUp.mockRestore();
   await userEvent.click(button);
   await expect.poll(() => list.scrollTop).toBe(0);
   await expect.element(button).not.toBeVisible();

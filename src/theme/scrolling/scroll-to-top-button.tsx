@@ -29,8 +29,11 @@ export function ScrollToTopButton({ controller, side, duration }: Props) {
       <span className={styles.button} data-shown={isShown || undefined}>
         <Tap
           onTap={goUp}
-          // A tap that first stops a list which still runs on brings no click.
-          onPointerUp={({ pointerType }) => pointerType === 'touch' && goUp()}
+          // A tap that first stops a list which still runs on brings no click. A swipe that scrolls nothing ends here too.
+          onPointerUp={({ pointerType, currentTarget, clientX, clientY }) => {
+            const isTap = currentTarget.contains(document.elementFromPoint(clientX, clientY));
+            if (pointerType === 'touch' && isTap) goUp();
+          }}
           aria-label={s.toTop}
           className={styles.circle}
         >
