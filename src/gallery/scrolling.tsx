@@ -22,7 +22,7 @@ function LongList() {
     <VantorelRefreshIndicator onRefresh={() => new Promise((resolve) => setTimeout(resolve, 1500))}>
       <div
         ref={controller.attach}
-        style={{ height: 400, paddingBottom: 'var(--list-end)', overflow: 'auto' }}
+        style={{ height: 400, padding: '0 var(--edge-horizontal) var(--list-end)', overflow: 'auto' }}
       >
         {paragraph}
         {paragraph}
