@@ -30,13 +30,13 @@ export class LotVisit {
   onLotShown(saleId: number) {
     if (this.dwell !== undefined) return;
     if (!this.place.isNotInitialLot) {
-      this.record('View', saleId);
+      this.record('view', saleId);
       return;
     }
-    this.leave = () => this.record('Skip', saleId);
+    this.leave = () => this.record('skip', saleId);
     this.dwell = setTimeout(() => {
       this.leave = undefined;
-      this.record('Scroll', saleId);
+      this.record('scroll', saleId);
     }, dwellTime);
   }
 
@@ -45,10 +45,20 @@ export class LotVisit {
     this.leave?.();
   }
 
-  private record(kind: 'View' | 'Scroll' | 'Skip', saleId: number) {
+  private record(kind: 'view' | 'scroll' | 'skip', saleId: number) {
     const { lotId, origin, index: position, policyId = 0 } = this.place;
-    if (origin !== 'recommended') this.statistics[`addDetail${kind}`](lotId, saleId);
-    else this.statistics[`addReco${kind === 'View' ? 'Click' : kind}`]({ lotId, policyId, position, saleId });
+    const { statistics } = this;
+    const recommended = origin === 'recommended' && { lotId, policyId, position, saleId };
+    switch (kind) {
+      case 'view':
+        return recommended ? statistics.addRecoClick(recommended) : statistics.addDetailView(lotId, saleId);
+      case 'scroll':
+        return recommended
+          ? statistics.addRecoScroll(recommended)
+          : statistics.addDetailScroll(lotId, saleId);
+      case 'skip':
+        return recommended ? statistics.addRecoSkip(recommended) : statistics.addDetailSkip(lotId, saleId);
+    }
   }
 }
 
