@@ -78,11 +78,15 @@ test('a reload keeps what was typed for whom it was, not for who has signed in s
   });
   onTestFinished(() => void vi.unstubAllGlobals());
   const reload = async (account: string) => {
-    const { app: reloaded } = await startApp(account, house);
+    // A page that is gone writes no more, but leaves what it kept.
+    const left = [...kept];
+    app.dispose();
+    for (const [key, text] of left) kept.set(key, text);
+    ({ app } = await startApp(account, house));
     // The account's steps open before their forms do.
-    saveDraft(reloaded, 'steps', {});
-    reloaded.listen(postalAddressFormProvider(false), () => {});
-    return reloaded.read(postalAddressFormProvider(false).notifier);
+    saveDraft(app, 'steps', {});
+    app.listen(postalAddressFormProvider(false), () => {});
+    return app.read(postalAddressFormProvider(false).notifier);
   };
   (await reload('buyer@example.test')).updateFields({ adress: '2, quai des Ventes' });
   const typed = { adress: { value: '2, quai des Ventes' } };
