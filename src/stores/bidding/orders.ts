@@ -21,6 +21,15 @@ export interface Answer {
   readonly nextAmount?: number | undefined;
 }
 
+/** How the user stands on a lot, as the house tells it. */
+export interface Position {
+  /** The amount of their bid or order. */
+  readonly listed: number | undefined;
+  readonly hasWon: boolean;
+  /** What they have won it for; infinite while the house names the winner alone. */
+  readonly price: number;
+}
+
 /** The house lists bids and both kinds of orders apart. */
 export type Kind = 'bids' | keyof AutobidsData;
 
@@ -31,8 +40,8 @@ export interface Operation<Given extends LotOfSale> {
   change(data: UserBidsData, order: Given): UserBidsData;
   /** Where the house lists it. */
   readonly list: Kind;
-  /** Whether it was taken, by the amount listed for the lot, or by the price once the user has won it. */
-  stands(listed: number | undefined, order: Given, wonFor: number | undefined): boolean;
+  /** Whether the house has taken it, by how the user stands since. */
+  stands(position: Position, order: Given): boolean;
   /** The refusal that says that there was nothing left to do. */
   readonly doneAlready?: string;
 }
@@ -43,14 +52,13 @@ const sets = (kind: keyof AutobidsData): Effect<Order> => ({
   change: (data, { lotId, amount }) => withAutobid(data, kind, lotId, amount),
   list: kind,
   // What was sold for more, a former order has won.
-  stands: (listed, { amount }, wonFor = Infinity) =>
-    listed === undefined ? wonFor <= amount : listed === amount,
+  stands: ({ listed, price }, { amount }) => (listed === undefined ? price <= amount : listed === amount),
 });
 
 const cancels = (kind: keyof AutobidsData): Effect<LotOfSale> => ({
   change: (data, { lotId }) => withAutobid(data, kind, lotId),
   list: kind,
-  stands: (listed, _, wonFor) => wonFor === undefined && listed === undefined,
+  stands: ({ listed, hasWon }) => listed === undefined && !hasWon,
   doneAlready: 'error.autobid.not.exist',
 });
 
@@ -60,7 +68,7 @@ export const addBidOnline: Operation<Order> = {
   },
   change: (data, { lotId, amount }) => withBid(data, lotId, amount),
   list: 'bids',
-  stands: (listed = 0, { amount }, wonFor) => wonFor !== undefined || listed >= amount,
+  stands: ({ listed = 0, hasWon }, { amount }) => hasWon || listed >= amount,
 };
 
 export const addAutobidOnline: Operation<Order> = {

@@ -277,20 +277,30 @@ test('a late answer to a bid brings back no limit that has moved since', async (
   expect(limits).toEqual([]);
 });
 
-test('a late answer brings back no automatic bid that another device has cancelled since', async () => {
-  await start();
-  await loaded();
-  const lot = lotOf(201, 24);
-  const answer = gate();
-  house.rules.add({ match: 'POST /autobids', times: 1, after: true, until: answer.opened });
-  const placed = bids().addAutobidOnline(order(lot));
-  await expect.poll(() => lot.orders.has(buyer().id)).toBe(true);
-  house.timed.cancelOrder(buyer(), lot);
-  await bids().refresh();
-  answer.open();
-  expect(await placed).toBe(true);
-  await expect.poll(() => app.read(userOnlineAutoBidForLot(lot.id))).toBeUndefined();
-});
+test.each(['before', 'after'])(
+  'lists that come %s a late answer let it bring back no automatic bid that another device has cancelled',
+  async (when) => {
+    await start();
+    await loaded();
+    const lot = lotOf(201, 24);
+    const answer = gate();
+    house.rules.add({ match: 'POST /autobids', times: 1, after: true, until: answer.opened });
+    const placed = bids().addAutobidOnline(order(lot));
+    await expect.poll(() => lot.orders.has(buyer().id)).toBe(true);
+    house.timed.cancelOrder(buyer(), lot);
+    const lists = gate();
+    house.rules.add({ match: orders, times: 1, until: lists.opened });
+    const refreshed = bids().refresh();
+    if (when === 'before') {
+      lists.open();
+      await refreshed;
+    }
+    answer.open();
+    expect(await placed).toBe(true);
+    lists.open();
+    await expect.poll(() => app.read(userOnlineAutoBidForLot(lot.id))).toBeUndefined();
+  },
+);
 
 /** The house's answer is lost, and the lot closes before its lists can tell what became of the order. */
 async function closesMeanwhile(lot: Lot, rule: Rule, action: () => Promise<boolean>, ...others: Rule[]) {

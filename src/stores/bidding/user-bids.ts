@@ -54,15 +54,13 @@ interface List {
 type Lists = Readonly<Record<Kind, List>>;
 
 type Change = (data: UserBidsData) => UserBidsData;
-/** Only the house knows what it was. */
-const unknownChange: Change = (data) => data;
 
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private loading: Promise<void> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
-  /** What was learned since the running load began: its answer may be older than that. */
-  private news: Change[] | undefined;
+  /** What was learned since the last load began: its answer may be older than that. */
+  private news: Change[] = [];
 
   constructor(
     private readonly isSignedIn: boolean,
@@ -77,14 +75,14 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 
   /** Who asks while a load runs waits for that one. What was loaded before counts until it is there. */
   async refresh(): Promise<void> {
-    if (!this.isSignedIn) return;
+    if (!this.isSignedIn || !this.mounted) return;
     this.loading ??= this.load();
     await this.loading;
   }
 
   /** For news from elsewhere: what is on its way already may be older than those. */
   async reload(): Promise<void> {
-    this.news?.push(unknownChange);
+    await this.loading;
     await this.refresh();
   }
 
@@ -161,7 +159,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   }
 
   private learn(change: Change) {
-    this.news?.push(change);
+    this.news.push(change);
     const { state } = this;
     if (state.kind === 'data') this.state = { ...state, value: change(state.value) };
     else void this.refresh();
@@ -169,21 +167,18 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 
   private async load(): Promise<void> {
     clearTimeout(this.retry);
-    const news: Change[] = [];
-    this.news = news;
+    this.news = [];
     const { state } = this;
     if (state.kind !== 'loading') this.state = { ...state, isLoading: true };
     try {
       const lists = await this.fetchLists();
-      this.loading = this.news = undefined;
       if (!this.mounted) return;
       this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      const value = news.reduce((data, change) => change(data), this.told(lists));
+      const value = this.news.reduce((data, change) => change(data), this.told(lists));
       this.state = { kind: 'data', value, isLoading: false };
       // In a busy sale there is always something newer: nobody waits for that.
-      if (news.length > 0) void this.refresh();
+      if (this.news.length > 0) void this.reload();
     } catch (error) {
-      this.loading = this.news = undefined;
       if (!this.mounted) return;
       const { state } = this;
       if (state.kind === 'loading') this.logger.severe('The user’s bids could not be loaded', error);
@@ -191,6 +186,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       this.state =
         state.kind === 'data' ? { ...state, isLoading: false } : { kind: 'error', error, isLoading: false };
       if (isPassing(error)) this.retry = setTimeout(() => void this.refresh(), retryDelay());
+    } finally {
+      this.loading = undefined;
     }
   }
 
@@ -309,17 +306,14 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         // A load that runs already may have asked before the order came.
         const { amounts, isWhole } = (await this.fetchLists())[operation.list];
         const lot = await this.lotLed(order);
+        const hasWon = lot !== undefined && DozLotExtension.isClosed(lot);
         // The house can name the winner before the amount, which is then that of the last bid.
-        const wonFor =
-          lot && DozLotExtension.isClosed(lot)
-            ? DozLotExtension.soldAmount(lot) || lot.currentBid || Infinity
-            : undefined;
+        const price = (hasWon && (DozLotExtension.soldAmount(lot) || lot.currentBid)) || Infinity;
         const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
-        const amount = amounts?.get(order.lotId) ?? lead;
+        const listed = amounts?.get(order.lotId) ?? lead;
         // What is missing from a list with gaps may stand all the same.
-        if (amount === undefined && !isWhole && wonFor === undefined)
-          throw new Error('The house doesn’t tell');
-        if (!operation.stands(amount, order, wonFor)) return undefined;
+        if (listed === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
+        if (!operation.stands({ listed, hasWon, price }, order)) return undefined;
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       } catch (error) {
         const now = Date.now();
