@@ -18,6 +18,8 @@ import {
   hasOnlineBidOnLotProvider,
   onlineBidErrorCodeProvider,
   ordersUnderWayProvider,
+  patience,
+  persistence,
   userBidForLotProvider,
   userBidsNotifierProvider,
   userOnlineAutoBidForLot,
@@ -146,7 +148,15 @@ test('an order on its way blocks its own lot, and only that', async () => {
   expect(house.log.read({ match: 'POST /autobids' })).toEqual([]);
 });
 
+/** What became of an order is asked again at once. */
+function hurry() {
+  const { setTimeout } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
+    setTimeout(callback, wait === patience ? 20 : wait)) as typeof setTimeout);
+}
+
 test('when an answer is lost, the house’s lists say what became of the order', async () => {
+  hurry();
   await start();
   await loaded();
   const lot = lotOf(201, 24);
@@ -187,9 +197,7 @@ test('what became of a bid is known though the user’s limit moves all the time
 });
 
 test('whom the house tells little of their bids can bid, and no gap tells that an order has failed', async () => {
-  const { setTimeout } = globalThis;
-  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
-    setTimeout(callback, wait === 2000 ? 20 : wait)) as typeof setTimeout);
+  hurry();
   const known = lotOf(201, 22);
   const body = JSON.stringify({ bids: [{ amount: 5 }, { lot: known.id }, { lot: known.id, amount: 60 }] });
   house.rules.set([
@@ -229,7 +237,7 @@ test('whom the house tells little of their bids can bid, and no gap tells that a
   house.rules.set([{ match: orders, status: 403 }]);
   const again = await placeLost();
   const { now } = Date;
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + 31_000);
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + persistence + 1000);
   expect(await again.placed).toBe(false);
   expect(failure()).toBe('unknown');
 });

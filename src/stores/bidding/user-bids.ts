@@ -39,9 +39,9 @@ export const onlineBidErrorCodeProvider = ofUser<ApiErrors | undefined>(undefine
 export const lastAnswerProvider = ofUser<{ order: LotOfSale; answer: Answer } | undefined>(undefined);
 
 /** How soon the house is asked again what became of an order, in milliseconds. */
-const patience = 2000;
+export const patience = 2000;
 /** For how long it is asked though it refuses to tell, in milliseconds. */
-const persistence = 30_000;
+export const persistence = 30_000;
 
 /** What the house lists of one kind, by lot. */
 interface List {
