@@ -10,18 +10,17 @@ import { createHouse, type House } from '../../../house/house';
 import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { keptPayments } from './kept-payment';
-import { paymentFor } from './payment-flow';
-import { paymentStateOf } from './payment-state';
+import { patience, paymentFor } from './payment-flow';
+import { paymentStateOf, pollEvery } from './payment-state';
 
 const account = 'buyer@example.test';
 const purchase = { kind: 'raise', saleId: 201, amount: 100 } as const;
-const halfAMinute = 30_000;
 
 let house: House;
 let skipped = 0;
 let isPatient = true;
 
-/** What is asked every three seconds is asked at once, the clock can jump, and patience can be short. */
+/** What is asked again and again is asked at once, the clock can jump, and patience can be short. */
 beforeEach(() => {
   const { setTimeout } = globalThis;
   const now = Date.now.bind(Date);
@@ -31,7 +30,7 @@ beforeEach(() => {
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
     setTimeout(
       callback,
-      (wait >= 3000 && wait < 5000) || (wait === halfAMinute && !isPatient) ? 20 : wait,
+      wait === pollEvery || (wait === patience && !isPatient) ? 20 : wait,
     )) as typeof setTimeout);
   const screen = { colorDepth: 24, height: 844, width: 390 };
   vi.stubGlobal('window', { location: { origin: 'http://localhost' }, screen });
@@ -82,7 +81,7 @@ test('a payment is open until the bank has decided, and a second try that the ho
   await expect.poll(() => earlier.payment.state).toBe('overdue');
   earlier.app.dispose();
 
-  skipped += 3_600_000 + halfAMinute;
+  skipped += 3_600_000 + patience;
   const { payment, told, pay } = await open();
   await expect.poll(() => payment.state).toBe('overdue');
   payment.tryAgain();
@@ -173,17 +172,13 @@ test('a tab whose answers were late hears of what another one has paid meanwhile
 
 test('a bank whose page opens beside the app holds up nobody', async () => {
   const { payment, told, pay } = await open('300');
-  const [assign, addEventListener, removeEventListener] = [vi.fn(), vi.fn(), vi.fn()];
+  const [addEventListener, removeEventListener] = [vi.fn(), vi.fn()];
+  // The wait that begins with it is for a return that never comes.
+  const assign = () => void vi.mocked(setTimeout).mockImplementationOnce((back) => setTimeout(back, 20));
   const location = { ...window.location, hostname: 'localhost', assign };
   vi.stubGlobal('location', location);
   vi.stubGlobal('window', { ...window, location, addEventListener, removeEventListener });
-  const answer = gate();
-  house.rules.add({ match: 'POST /coverage', times: 1, after: true, until: answer.opened });
-  const paying = pay();
-  await expect.poll(() => house.payments.books()).toHaveLength(1);
-  isPatient = false;
-  answer.open();
-  await paying;
+  await pay();
   expect(payment.state).toBe('overdue');
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
@@ -303,7 +298,7 @@ test.each(['a bid', 'a second look'])(
     await expect.poll(() => house.log.read({ match })).toHaveLength(1);
     house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! += 500;
     if (teller === 'a bid') limit.state = before + 500;
-    else skipped += 5000;
+    else skipped += 2 * pollEvery;
     answer.open();
     await paying;
     expect(told.mock.calls).toEqual([[undefined, true]]);

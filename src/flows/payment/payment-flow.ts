@@ -58,7 +58,7 @@ export interface Paid {
 export type Payer = (paid?: Paid, isOutdated?: boolean) => void;
 
 /** In milliseconds. */
-const patience = 30_000;
+export const patience = 30_000;
 
 /** The house turns a second request away while the first is under way. */
 const repeated = 'getOperationNotAllowed';
