@@ -101,15 +101,15 @@ export function AddCardIframePage({ purpose, onPaid, onOutdated, ...paying }: Pa
   });
   const { purchase } = paying;
   const registration = dataOf(useWatch(getSaleRegistrationProvider(purchase.saleId ?? 0)));
-  const isOutdated =
+  const hasDepositChanged =
     purchase.kind === 'deposit' &&
     payment.progress === 'ready' &&
     registration !== undefined &&
     registration.deposit !== purchase.amount;
-  // The auctioneer has changed the deposit: the page below asks for what is due now.
+  // The page below asks for what is due now.
   useEffect(() => {
-    if (isOutdated) navigator.close(id);
-  }, [isOutdated, navigator, id]);
+    if (hasDepositChanged) navigator.close(id);
+  }, [hasDepositChanged, navigator, id]);
   return (
     <PageFrame
       bar={

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { navigatorProvider } from '#navigation/react';
+import { wait } from '#platform/timer';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
@@ -49,10 +50,10 @@ async function open(cvv = '500') {
   const { app } = await startApp(account, house);
   const payment = app.read(paymentFor(purchase).notifier);
   const told = vi.fn();
-  payment.attend(told);
+  const leave = payment.attend(told);
   const { alias } = house.people.byEmail(account)!.cards[0]!;
   const pay = () => payment.pay(purchase, { token: alias, cvv });
-  return { app, payment, told, pay };
+  return { app, payment, told, leave, pay };
 }
 
 const limitOf = async (app: Container) =>
@@ -92,7 +93,7 @@ test('a payment is open until the bank has decided, and a second try that the ho
   house.payments.decide(house.payments.books()[0]!.id, true);
   skipped += 5000;
   house.clock.set({});
-  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
+  await expect.poll(() => told.mock.calls).toEqual([[{ kind: 'paid', standing: before + 500 }]]);
   expect(payment.state).toBe('ready');
   expect(house.payments.books()).toHaveLength(1);
 });
@@ -110,18 +111,45 @@ test('an answer that takes too long still tells which payment it was', async () 
   answer.open();
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 430 }]]);
+  await expect.poll(() => told.mock.calls).toEqual([[{ kind: 'paid', standing: before + 430 }]]);
 });
 
-test('only a payment that the bank refuses has failed', async () => {
-  const { app, payment, told, pay } = await open();
+test('only a payment that the bank refuses has failed, and who came last hears of it even after leaving', async () => {
+  const { app, payment, told: former, leave, pay } = await open();
+  const told = vi.fn();
+  const leaveToo = payment.attend(told);
   const paying = pay();
   await closeDialog(app);
   await paying;
+  leaveToo();
+  leave();
   house.payments.decide(house.payments.books()[0]!.id, false);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => told.mock.calls).toEqual([[]]);
+  await expect.poll(() => told.mock.calls).toEqual([[{ kind: 'failed' }]]);
+  expect(former).not.toHaveBeenCalled();
   expect(payment.state).toBe('ready');
+});
+
+test('of three tabs that pay unaware of one another one does', async () => {
+  let turn: Promise<unknown> = Promise.resolve();
+  const request = (_name: string, _options: object, work: () => Promise<unknown>) => {
+    turn = turn.then(work);
+    return turn;
+  };
+  vi.stubGlobal('navigator', { ...navigator, locks: { request } });
+  const { write } = keptPayments;
+  const slowly: typeof write = (payment) => wait(100).then(() => write(payment));
+  vi.spyOn(keptPayments, 'write').mockImplementationOnce(slowly);
+  house.payments.levers.oneByOne = false;
+  const tabs = [await open(), await open(), await open()];
+  const states = () => tabs.map(({ payment }) => payment.state).sort();
+  for (const { pay } of tabs.slice(1)) void pay();
+  await expect.poll(states).toEqual(['ready', 'sending', 'unknown']);
+  await tabs[0]!.pay();
+  expect(states()).toEqual(['sending', 'unknown', 'unknown']);
+  const { id } = house.people.byEmail(account)!;
+  await expect.poll(() => keptPayments.of(id)).toMatchObject([{ paymentId: expect.any(String) }]);
+  expect(house.payments.books()).toHaveLength(1);
 });
 
 test('a tab that has seen a payment begin in another one hears that the bank has refused it', async () => {
@@ -138,7 +166,7 @@ test('a tab that has seen a payment begin in another one hears that the bank has
   app.dispose();
   house.payments.decide(house.payments.books()[0]!.id, false);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => other.told.mock.calls).toEqual([[]]);
+  await expect.poll(() => other.told.mock.calls).toEqual([[{ kind: 'failed' }]]);
   expect(other.payment.state).toBe('ready');
 });
 
@@ -281,10 +309,10 @@ test('bids that move a limit neither pay for it nor keep a payment from being tr
 
   house.payments.decide(house.payments.books()[0]!.id, true);
   house.clock.set({ shift: 5000 });
-  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 267 }]]);
+  await expect.poll(() => told.mock.calls).toEqual([[{ kind: 'paid', standing: before + 267 }]]);
 });
 
-test.each(['a bid', 'a second look'])(
+test.each(['the first look', 'a second look', 'a bid'])(
   'a raise that was bought elsewhere while its tap waited is neither charged nor called paid, if only %s tells',
   async (teller) => {
     const { app, payment, told, pay } = await open('123');
@@ -295,13 +323,13 @@ test.each(['a bid', 'a second look'])(
     house.rules.add({ match, times: 1, after: true, until: answer.opened });
     house.log.clear();
     const paying = pay();
-    await expect.poll(() => house.log.read({ match })).toHaveLength(1);
+    if (teller !== 'the first look') await expect.poll(() => house.log.read({ match })).toHaveLength(1);
     house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! += 500;
-    if (teller === 'a bid') limit.state = before + 500;
-    else skipped += 2 * pollEvery;
+    if (teller === 'a second look') skipped += 2 * pollEvery;
+    else limit.state = before + 500;
     answer.open();
     await paying;
-    expect(told.mock.calls).toEqual([[undefined, true]]);
+    expect(told.mock.calls).toEqual([[{ kind: 'outdated' }]]);
     expect(payment.state).toBe('ready');
     expect(house.payments.books()).toEqual([]);
 
@@ -332,6 +360,6 @@ test('a second try is not sent when the first goes through while it is being pre
   house.clock.set({ shift: 5000 });
   await expect.poll(() => app.read(paymentStateOf(first!))).toBe('success');
   answer.open();
-  await expect.poll(() => told.mock.calls).toEqual([[{ standing: before + 500 }]]);
+  await expect.poll(() => told.mock.calls).toEqual([[{ kind: 'paid', standing: before + 500 }]]);
   expect(house.payments.books()).toHaveLength(1);
 });

@@ -34,6 +34,7 @@ import {
   pauseAfter,
   paymentStateOf,
   pollEvery,
+  readLatestStanding,
   readStanding,
 } from './payment-state';
 import { showPollingDialog } from './polling-dialog';
@@ -45,17 +46,28 @@ import { raised } from './raised-limit';
  */
 export type PaymentProgress = 'ready' | 'sending' | 'unknown' | 'overdue' | 'paid';
 
-/** It was paid. */
 export interface Paid {
+  readonly kind: 'paid';
   /** What the house has now, after a raise the new limit. Absent while it has yet to show the payment. */
   readonly standing?: number;
 }
 
 /**
- * Hears what came of a payment: nothing when it was not paid, and can be tried again. An outdated one was never sent,
- * because the limit was no longer what the buyer had seen.
+ * What came of a payment. `failed`: nothing was charged. `outdated`: it was never sent, because the limit was no longer
+ * what the buyer had seen.
  */
-export type Payer = (paid?: Paid, isOutdated?: boolean) => void;
+export type PaymentOutcome = Paid | { readonly kind: 'failed' | 'outdated' };
+
+export type Payer = (outcome: PaymentOutcome) => void;
+
+/** What the buyer knew at the tap: the open payments, by the time of their begin, and the limit. */
+interface Seen {
+  readonly payments: readonly number[];
+  readonly limit: number;
+}
+
+/** A payment before it is written down. */
+type Draft = Pick<Payment, 'purchase' | 'before' | 'due'>;
 
 /** In milliseconds. */
 export const patience = 30_000;
@@ -106,41 +118,19 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   async pay(purchase: Purchase, card: CardReference): Promise<void> {
     if (this.state !== 'ready') return;
     this.hideFailure();
-    const known = new Set(this.open.keys());
-    const hasPaid = () => this.openAs('success').length > 0;
-    const limit = this.limitFor(purchase);
-    const shown = purchase.kind === 'raise' ? [purchase.limit ?? limit, limit] : [];
+    const seen = { payments: [...this.open.keys()], limit: this.limitFor(purchase) };
     await this.occupy(async () => {
       // By the time this one is sent, another tab may have seen its own through.
       await this.recall();
       await Promise.race([this.ask(), wait(pollEvery)]);
-      if (hasPaid()) return;
-      const askedAt = Date.now();
-      let before = await readStanding(this.ref, purchase);
-      // What was long under way can be older than what another device has paid meanwhile.
-      if (Date.now() - askedAt > pollEvery) before = await readStanding(this.ref, purchase);
+      if (this.hasPaid()) return;
+      const before = await readLatestStanding(this.ref, purchase);
       // Another device was faster.
-      if (purchase.kind === 'deposit' && before > 0) return this.tell({ standing: before });
+      if (purchase.kind === 'deposit' && before > 0) return this.tell({ kind: 'paid', standing: before });
       const send = await this.prepare(purchase);
-      const gain = await this.gainOf(purchase);
-      // The same may have been bought elsewhere. Or bids have freed as much, so that nobody can say it is paid.
-      const isOutdated = () =>
-        [before, this.limitFor(purchase)].some((now) => shown.some((limit) => isJust(limit + gain, now)));
+      const due = before + (await this.gainOf(purchase));
       // Another tab that has waited for the same answers sees this one, or is seen.
-      const payment = await inTurn('payments', async () => {
-        await this.recall();
-        // Meanwhile the user may have signed out, or an earlier one gone through.
-        if (!this.mounted || hasPaid()) return undefined;
-        // The buyer has yet to hear of one from before a reload, or from another tab.
-        if ([...this.open.keys()].some((begunAt) => !known.has(begunAt))) return undefined;
-        if (isOutdated()) return this.tell(undefined, true);
-        const user = this.ref.read(authUserIdProvider);
-        const place = this.ref.read(navigatorProvider).url;
-        const due = before + gain;
-        const begun: Payment = { purchase, before, due, user, place, begunAt: Date.now() };
-        await keptPayments.write(begun);
-        return begun;
-      });
+      const payment = await inTurn('payments', () => this.writeDown({ purchase, before, due }, seen));
       if (payment) await this.begin(payment, send(card));
     });
   }
@@ -170,9 +160,9 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     return this.payers.filter(({ isGone }) => !isGone);
   }
 
-  private tell(...outcome: Parameters<Payer>) {
+  private tell(outcome: PaymentOutcome) {
     const payer = this.present.at(-1) ?? this.payers.at(-1);
-    payer?.tell(...outcome);
+    payer?.tell(outcome);
   }
 
   private update() {
@@ -217,6 +207,10 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   private openAs(state: PaymentConfirmation): Payment[] {
     const payments = [...this.open.values()].map(({ payment }) => payment);
     return payments.filter((payment) => this.ref.read(paymentStateOf(payment)) === state);
+  }
+
+  private hasPaid(): boolean {
+    return this.openAs('success').length > 0;
   }
 
   /** From now on the house is asked what has become of it. */
@@ -265,7 +259,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.update();
     if (failed.length === 0 || this.open.size > 0 || this.isBusy) return;
     this.tellFailure('paymentNotReceived');
-    this.tell();
+    this.tell({ kind: 'failed' });
   }
 
   /** Waits until the house shows what was paid, for half a minute at least. */
@@ -288,7 +282,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     for (const { payment } of this.open.values()) this.drop(payment);
     this.isPaid = false;
     this.update();
-    this.tell({ standing });
+    this.tell({ kind: 'paid', standing });
   }
 
   private async readOutcome(purchase: Purchase): Promise<number> {
@@ -314,6 +308,33 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
         : service.postCoverageWithToken({ ...charge, ...card });
   }
 
+  /** Unless there is something that the buyer has to hear first. */
+  private async writeDown(draft: Draft, seen: Seen): Promise<Payment | undefined> {
+    await this.recall();
+    // Meanwhile the user may have signed out, or an earlier one gone through.
+    if (!this.mounted || this.hasPaid()) return undefined;
+    // One from before a reload, or from another tab.
+    if ([...this.open.keys()].some((begunAt) => !seen.payments.includes(begunAt))) return undefined;
+    if (this.isBoughtElsewhere(draft, seen)) {
+      this.tell({ kind: 'outdated' });
+      return undefined;
+    }
+    const user = this.ref.read(authUserIdProvider);
+    const place = this.ref.read(navigatorProvider).url;
+    const payment = { ...draft, user, place, begunAt: Date.now() };
+    await keptPayments.write(payment);
+    return payment;
+  }
+
+  /** A limit has risen by as much since the buyer saw it. Bids can do that too, so nobody can call the raise paid. */
+  private isBoughtElsewhere({ purchase, before, due }: Draft, { limit }: Seen): boolean {
+    if (purchase.kind !== 'raise') return false;
+    const now = [before, this.limitFor(purchase)];
+    return [limit, purchase.limit ?? limit].some((seen) =>
+      now.some((one) => isJust(seen + due - before, one)),
+    );
+  }
+
   private async begin(payment: Payment, answer: Promise<Begun>): Promise<void> {
     let begun: Begun | undefined;
     try {
@@ -328,7 +349,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
       if (payment.purchase.kind === 'deposit') {
         // The auctioneer has changed it, or another device was faster.
         const standing = await readStanding(this.ref, payment.purchase).catch(() => 0);
-        if (standing > 0) return this.tell({ standing });
+        if (standing > 0) return this.tell({ kind: 'paid', standing });
       }
       throw error;
     }
@@ -388,7 +409,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     if (confirmation !== 'failed') return;
     // The buyer has just heard it, and needs no further word on an earlier one.
     for (const failed of this.openAs('failed')) this.drop(failed);
-    if (this.open.size === 0) this.tell();
+    if (this.open.size === 0) this.tell({ kind: 'failed' });
   }
 }
 

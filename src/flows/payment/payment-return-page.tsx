@@ -9,7 +9,7 @@ import { VantorelButton } from '#theme/controls/button';
 import { resumeSteps } from '../resume-steps';
 import { StepLoader } from '../step-layout';
 import { keptPayments, type Payment, type Purchase } from './kept-payment';
-import { type Paid, paymentFor } from './payment-flow';
+import { type PaymentOutcome, paymentFor } from './payment-flow';
 import { isUnderWay, PaymentUnderWay } from './payment-notice';
 import styles from './payment-return-page.module.css';
 import { showRaisedLimit } from './raised-limit';
@@ -41,15 +41,15 @@ function Outcome({ payment }: { payment: Payment }) {
   const { place, purchase } = payment;
   const flow = paymentFor(purchase);
   const progress = useWatch(flow);
-  const goOn = async (paid?: Paid) => {
+  const goOn = async (outcome: PaymentOutcome) => {
     const isWaiting = navigator.top?.id === id;
     if (isWaiting) await navigator.open(place);
-    if (purchase.kind === 'raise' && paid) showRaisedLimit(paid);
+    if (purchase.kind === 'raise' && outcome.kind === 'paid') showRaisedLimit(outcome);
     else if (isWaiting) await reopen(container, purchase);
   };
   const confirm = useEffectEvent(() => {
     const notifier = container.read(flow.notifier);
-    const leave = notifier.attend((paid) => void goOn(paid));
+    const leave = notifier.attend((outcome) => void goOn(outcome));
     void notifier.confirm(payment);
     return leave;
   });

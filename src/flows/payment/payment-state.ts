@@ -25,6 +25,13 @@ export async function readStanding(ref: Access, { kind, saleId }: Purpose): Prom
   return registration && !RegistrationExtension.isDepositRequired(registration) ? 1 : 0;
 }
 
+/** The same before a payment: an answer long under way can be older than what another device has paid meanwhile. */
+export async function readLatestStanding(ref: Access, purpose: Purpose): Promise<number> {
+  const askedAt = Date.now();
+  const standing = await readStanding(ref, purpose);
+  return Date.now() - askedAt > pollEvery ? readStanding(ref, purpose) : standing;
+}
+
 async function readStatus(ref: Access, paymentId: string): Promise<PaymentState> {
   const api = await ref.read(authenticatedApisProvider).paymentApi;
   const { status } = (await api.statusGet({ paymentId, platform: ref.read(platformProvider) })).data;

@@ -35,5 +35,5 @@ test('a form that outlives a sign-out hears what came of the next payment', asyn
   user = 2;
   container.invalidate(authUserIdProvider);
   await screen.getByText('Pay').click();
-  await expect.poll(() => onPaid.mock.calls).toEqual([[{ standing: 1 }]]);
+  await expect.poll(() => onPaid.mock.calls).toEqual([[{ kind: 'paid', standing: 1 }]]);
 });

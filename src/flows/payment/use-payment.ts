@@ -28,11 +28,11 @@ export function usePayment({ purchase, onPaid, onOutdated }: Paying): PaymentInH
   const progress = useWatch(payment);
   // Another one when the user has signed out and in again, perhaps in another tab.
   const notifier = useWatch(payment.notifier);
-  const tell = useEffectEvent<Payer>((paid, isOutdated) => {
-    if (paid) onPaid(paid);
-    else if (isOutdated) onOutdated?.();
+  const tell = useEffectEvent<Payer>((outcome) => {
+    if (outcome.kind === 'paid') onPaid(outcome);
+    else if (outcome.kind === 'outdated') onOutdated?.();
   });
-  useEffect(() => notifier.attend((...outcome) => tell(...outcome)), [notifier]);
+  useEffect(() => notifier.attend((outcome) => tell(outcome)), [notifier]);
   const pay = async (card: CardReference) => {
     try {
       await notifier.pay(purchase, card);
