@@ -26,7 +26,7 @@ import { DepositPayementPage } from '../payment/deposit-payement-page';
 import type { Paid } from '../payment/payment-flow';
 import { AuthStepCtaLayout, AuthStepLayout, CardStepLayout, StepLoader } from '../step-layout';
 import styles from './registration.module.css';
-import { identityValidation, type RequirementNextStep, requirementStepsProvider } from './requirements';
+import { nextPage, requirementStepsProvider } from './requirements';
 
 interface Props {
   sale: SaleContext;
@@ -46,20 +46,11 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
   const isReloading = useWatch(registrationsProvider, (all) => all.kind === 'data' && all.isLoading);
   const details = useWatch(userDetailsProvider);
   const user = dataOf(details);
-  const missing = useWatch(requirementStepsProvider(sale.id));
   if (details.kind === 'error' && !user) {
     return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
   }
-  if (!registration || !user || !missing) return <StepLoader />;
+  if (!registration || !user) return <StepLoader />;
 
-  const seenTo: RequirementNextStep[] = isAfterAccountSteps ? ['phone', 'identity'] : [];
-  // Only the house's own word asks for yet another card.
-  if (isAfterAccountSteps && !registration.remainingRequirements?.paymentCard) seenTo.push('creditCard');
-  const step = missing.find((one) => !seenTo.includes(one));
-  // The house can go on saying "pre-registered" when the deposit is due already.
-  const isSettled =
-    ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '') && !missing.includes('deposit');
-  const isAwaited = step === 'identity' && identityValidation(registration, user) === 'pending';
   const checkCard = ({ standing }: Paid) => {
     // The house has yet to show it.
     if (standing === undefined) return;
@@ -68,7 +59,7 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
       bodyMessage: (s) => s.registrationDialogAddCardErrorNotifBody,
     });
   };
-  switch (isSettled ? undefined : step) {
+  switch (nextPage(registration, user, { isAfterAccountSteps, isReloading })) {
     case 'creditCard':
       return (
         <CardStepLayout>
@@ -83,14 +74,13 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
       );
     case 'postalAddress':
       return <MissingAddress />;
-    case 'phone':
-    case 'identity':
-      if (isAwaited) break;
+    case 'account':
       return <AccountIsIncomplete sale={sale} lot={lot} />;
+    case 'loader':
+      return <StepLoader />;
+    case 'outcome':
+      return <Outcome sale={sale} lot={lot} registration={registration} />;
   }
-  // What the user has done last may have admitted them.
-  if (isReloading && !isSettled) return <StepLoader />;
-  return <Outcome sale={sale} lot={lot} registration={registration} />;
 }
 
 interface PageProps {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { RegistrationInfo, RegistrationInfoStatusEnum as Status } from '#backend/api/registration';
 import { DozUser, DozUserIdCheckStatusEnum as IdCheck } from '#backend/api/user';
-import { requirementSteps } from './requirements';
+import { nextPage, requirementSteps } from './requirements';
 
 const complete = {
   phoneConfirmed: true,
@@ -11,6 +11,17 @@ const complete = {
   country: '75',
   idCheckStatus: IdCheck.VALID,
 };
+const userOf = (user: object) => DozUser.build({ ...complete, ...user });
+const registrationOf = (registration: object) =>
+  RegistrationInfo.build({
+    id: 1,
+    saleId: 1,
+    coverage: 20,
+    currency: 'EUR',
+    status: Status.INCOMPLETE,
+    ...registration,
+  });
+
 const deposit = { deposit: 1500, depositStartDate: 1 };
 const open = { remainingRequirements: { paymentCard: true, kycPerso: true } };
 const met = { remainingRequirements: { paymentCard: false, kycPerso: false } };
@@ -50,14 +61,35 @@ test.each([
   ['an identity that the house wants no more', met, { idCheckStatus: IdCheck.REFUSED }, []],
   ['nothing once refused', { ...open, ...deposit, status: Status.REFUSED }, {}, []],
 ])('a registration lacks %s', (_, registration, user, steps) => {
-  const info = {
-    id: 1,
-    saleId: 1,
-    coverage: 20,
-    currency: 'EUR',
-    status: Status.INCOMPLETE,
-    ...registration,
-  };
-  const record = DozUser.build({ ...complete, ...user });
-  expect(requirementSteps(RegistrationInfo.build(info), record)).toEqual(steps);
+  expect(requirementSteps(registrationOf(registration), userOf(user))).toEqual(steps);
+});
+
+const unidentified = { phoneConfirmed: false, idCheckStatus: IdCheck.INVALID };
+const noCard = { remainingRequirements: { paymentCard: false } };
+
+test.each([
+  // At first, after the steps of the account, and while the registrations reload.
+  ['nothing is missing', met, {}, ['outcome', 'outcome', 'loader']],
+  ['the account is incomplete', noCard, unidentified, ['account', 'outcome', 'account']],
+  ['so is the address', noCard, { ...unidentified, city: '' }, ['account', 'postalAddress', 'account']],
+  [
+    'the identity is being checked',
+    noCard,
+    { idCheckStatus: IdCheck.PENDING },
+    ['outcome', 'outcome', 'loader'],
+  ],
+  ['the house says nothing of a card', {}, {}, ['creditCard', 'outcome', 'creditCard']],
+  ['the house asks for a card', open, {}, ['creditCard', 'creditCard', 'creditCard']],
+  ['the user is admitted', { status: Status.VALID }, unidentified, ['outcome', 'outcome', 'outcome']],
+  [
+    'a deposit has become due',
+    { status: Status.PRE_REGISTERED, ...deposit },
+    {},
+    ['deposit', 'deposit', 'deposit'],
+  ],
+])('a registration goes on to its page when %s', (_, registration, user, pages) => {
+  const first = { isAfterAccountSteps: false, isReloading: false };
+  const times = [first, { ...first, isAfterAccountSteps: true }, { ...first, isReloading: true }];
+  const [info, record] = [registrationOf(registration), userOf(user)];
+  expect(times.map((time) => nextPage(info, record, time))).toEqual(pages);
 });

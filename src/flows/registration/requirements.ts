@@ -9,7 +9,7 @@ export type RequirementNextStep = 'phone' | 'postalAddress' | 'deposit' | 'credi
 
 export type CheckResult = 'valid' | 'notValid' | 'pending';
 
-export function identityValidation({ remainingRequirements }: RegistrationInfo, user: DozUser): CheckResult {
+function identityValidation({ remainingRequirements }: RegistrationInfo, user: DozUser): CheckResult {
   if (remainingRequirements?.kycPerso === false || user.idCheckStatus?.name === 'VALID') return 'valid';
   return user.idCheckStatus?.name === 'PENDING' ? 'pending' : 'notValid';
 }
@@ -39,3 +39,30 @@ export const requirementStepsProvider = family((ref, saleId: number) => {
   const user = dataOf(ref.watch(userDetailsProvider));
   return registration && user && requirementSteps(registration, user);
 });
+
+/** `account`: the steps of the account, which then go on with the registration. `outcome`: how it stands. */
+type RegistrationPage = 'account' | 'postalAddress' | 'deposit' | 'creditCard' | 'loader' | 'outcome';
+
+/** What its user sees next. */
+export function nextPage(
+  registration: RegistrationInfo,
+  user: DozUser,
+  { isAfterAccountSteps, isReloading }: { isAfterAccountSteps: boolean; isReloading: boolean },
+): RegistrationPage {
+  const { remainingRequirements, status } = registration;
+  const missing = requirementSteps(registration, user);
+  const isAdmitted = ['VALID', 'PRE_REGISTERED'].includes(status?.name ?? '');
+  // The house can go on saying "pre-registered" when the deposit is due already.
+  if (isAdmitted && !missing.includes('deposit')) return 'outcome';
+  // Nobody is sent back to the steps that they come from.
+  const isSeenTo: Partial<Record<RequirementNextStep, boolean>> = {
+    phone: isAfterAccountSteps,
+    // Only the house's own word asks for yet another card.
+    creditCard: isAfterAccountSteps && !remainingRequirements?.paymentCard,
+    identity: isAfterAccountSteps || identityValidation(registration, user) === 'pending',
+  };
+  const step = missing.find((one) => !isSeenTo[one]);
+  if (step === 'phone' || step === 'identity') return 'account';
+  // What the user has done last may have admitted them.
+  return step ?? (isReloading ? 'loader' : 'outcome');
+}
