@@ -58,7 +58,9 @@ describe('locations', () => {
     const navigator = new Navigator();
     await navigator.open(path);
     void navigator.push('filters');
-    expect(navigator.live.slice(-2).map((layer) => layer.hidesTabBar)).toEqual([hidesTabBar, hidesTabBar]);
+    const [page, filters] = navigator.live.slice(-2);
+    expect(page!.frame?.hidesTabBar ?? false).toBe(hidesTabBar);
+    expect(filters!.frame).toBe(page!.frame);
   });
 
   test('guarded pages wait for the stored session', async () => {

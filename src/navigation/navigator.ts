@@ -1,5 +1,5 @@
 import { BaseNotifier } from '#state/notifier';
-import { type Given, type PageName, type ParamsOf, pageOf, userEmailKey } from './pages';
+import { type Frame, type Given, type PageName, type ParamsOf, pageOf, userEmailKey } from './pages';
 import { toQuery } from './parameters';
 import { type Match, matchPath, type Params, pathOf, pathOver, type Route } from './routes';
 
@@ -17,10 +17,8 @@ export interface Layer {
   readonly content?: unknown;
   /** Lies among the pages that the tab bar belongs to, not over them. */
   readonly inShell: boolean;
-  /** The page whose frame it has: its own, or without an address that of the one below. */
-  readonly frame?: PageName;
-  /** Has the whole height, as that page has. */
-  readonly hidesTabBar: boolean;
+  /** Its route's, else its page's; without an address that of the layer below. */
+  readonly frame?: Frame;
   /** A sheet or a dialog, not a popup. */
   readonly modal: boolean;
   /** Closing has begun; the layer is drawn until its exit has played. */
@@ -224,7 +222,6 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
       params: {},
       query: new URLSearchParams(),
       inShell: false,
-      hidesTabBar: false,
       modal: false,
       closing: false,
     };
@@ -233,7 +230,8 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
   private pageLayer({ route, params, path }: Match, all: URLSearchParams, isCovered = false): Layer {
     const page = route.page!;
     const query = queryOf(page, all, isCovered);
-    return { ...this.emptyLayer(), kind: 'page', page, route, params, path, query };
+    const frame = route.frame ?? pageOf(page);
+    return { ...this.emptyLayer(), kind: 'page', page, route, params, path, query, frame };
   }
 
   private add<T>(layer: Layer, canClose?: () => boolean): Promise<T | undefined> {
@@ -253,15 +251,11 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 /** What lies over a sheet or over a page outside the shell covers the tab bar too. */
 function placed(added: readonly Layer[], below: readonly Layer[]): Layer[] {
   let inShell = below.every((layer) => layer.inShell);
-  let { frame, hidesTabBar = false } = below.at(-1) ?? {};
+  let frame = below.at(-1)?.frame;
   return added.map((layer) => {
-    const { page, route } = layer;
-    inShell &&= layer.kind !== 'overlay' && !(page && pageOf(page).outsideShell);
-    if (page) {
-      frame = page;
-      hidesTabBar = !route?.keepsTabBar && pageOf(page).hidesTabBar === true;
-    }
-    return { ...layer, inShell, frame, hidesTabBar };
+    frame = layer.frame ?? frame;
+    inShell &&= layer.kind !== 'overlay' && !frame?.outsideShell;
+    return { ...layer, inShell, frame };
   });
 }
 

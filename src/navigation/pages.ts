@@ -7,7 +7,17 @@ import {
   queryParameters,
 } from './parameters';
 
-interface Description {
+/** How a page stands to the tab bar and the on-screen keyboard. */
+export interface Frame {
+  /** Has the whole height, without the tab bar. */
+  hidesTabBar?: boolean;
+  /** Ends above the keyboard, which covers the others. */
+  resizes?: boolean;
+  /** Covers the tab bar too. */
+  outsideShell?: boolean;
+}
+
+interface Description extends Frame {
   /** Segments below the page under it; ":" marks a parameter. Some pages stand at other places too. */
   path: string;
   /** What it reads from the location's query. */
@@ -16,14 +26,8 @@ interface Description {
   lasting?: readonly QueryKey[];
   /** What it reads from the paths of the pages below it. */
   inherits?: readonly PathKey[];
-  /** Has the whole height, without the tab bar. */
-  hidesTabBar?: boolean;
-  /** Ends above the on-screen keyboard; it covers the others. */
-  resizes?: boolean;
   /** The tab roots cross-fade, all other pages slide in. */
   fades?: boolean;
-  /** Covers the tab bar too. */
-  outsideShell?: boolean;
   /** Only for signed-in users, as are the pages over it; the others land on the home page. */
   guarded?: boolean;
   /** Only where the app is being worked on, as are the pages over it; elsewhere it leads to the home page. */

@@ -1,5 +1,5 @@
 import { encodeSegment } from '#platform/address';
-import { type Given, type PageName, pageOf } from './pages';
+import { type Frame, type Given, type PageName, pageOf } from './pages';
 import { toQuery } from './parameters';
 
 /** A place in the table of locations. */
@@ -8,8 +8,8 @@ export interface Route {
   path: string;
   name?: string;
   page?: PageName;
-  /** Here its page has the tab bar, which it hides elsewhere. */
-  keepsTabBar?: boolean;
+  /** The frame that its page has here, in place of its own. */
+  frame?: Frame;
   redirect?: (match: { params: Params; query: URLSearchParams }) => string;
   children?: Route[];
 }
@@ -73,7 +73,7 @@ export const routes: Route[] = [
   { path: '/app-friendly', redirect: () => '/sales' },
   ...webLinks,
   at('SalesLayout', 'home', [
-    { ...saleStack('home_sale_details', 'details/:saleId'), keepsTabBar: true },
+    { ...saleStack('home_sale_details', 'details/:saleId'), frame: { resizes: true } },
     lotStack('lot'),
     at('SalesPlanningLayout', 'planning', [saleStack('sale'), at('ExhibitionLayout', 'exhibition')]),
     at('SaleSearchLayout', 'search', [lotStack('search_lot')]),

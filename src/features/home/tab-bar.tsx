@@ -19,7 +19,7 @@ export function TabBar() {
   // The tab on whose page all others lie; one that belongs to no tab leaves it as it was seen last.
   const live = useLayers().filter((layer) => !layer.closing);
   const bottom = roots.indexOf(live[0]?.page as (typeof roots)[number]);
-  const isSeen = !live.at(-1)?.hidesTabBar;
+  const isSeen = !live.at(-1)?.frame?.hidesTabBar;
   const [selected, setSelected] = useState(Math.max(bottom, 0));
   const current = bottom >= 0 ? bottom : isSeen ? selected : 0;
   if (current !== selected) setSelected(current);

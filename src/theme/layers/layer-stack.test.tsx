@@ -44,6 +44,17 @@ test('only the top page can be used; those below keep what was typed into them',
   expect(document.activeElement).toBe(home.closest('[data-layer]'));
 });
 
+test.each([
+  ['/sales/planning', 0],
+  ['/sales/details/42', 300],
+  ['/sales/lot/5', 300],
+])('a keyboard of 300 px shortens %s by %i px', async (path, height) => {
+  const { field } = await openStack(path);
+  document.documentElement.style.setProperty('--keyboard', '300px');
+  const { bottom } = field(path).closest('[data-layer]')!.getBoundingClientRect();
+  expect(window.innerHeight - bottom).toBe(height);
+});
+
 test('a page is seen until the next has slid over it, takes no tap meanwhile, and keeps its place', async () => {
   const { navigator, field } = await openStack('/sales');
   const home = field('/sales');

@@ -90,7 +90,6 @@ const LayerView = memo(function LayerView(props: ViewProps) {
   }, [closing, id, kind, navigator]);
 
   const isPage = kind !== 'overlay';
-  const { resizes } = pageOf(layer.frame ?? 'SalesLayout');
   const motion = layer.page && pageOf(layer.page).fades ? styles.fade : styles.slide;
   // Screen readers tell the name of a page as it takes the focus; dialogs have names of their own.
   const name = isPage ? { role: 'region', 'aria-labelledby': titleId(layer) } : undefined;
@@ -100,8 +99,8 @@ const LayerView = memo(function LayerView(props: ViewProps) {
       ref={place}
       className={classNames(
         styles.place,
-        isPage && (resizes || !layer.inShell) && styles.resizes,
-        layer.inShell && !layer.hidesTabBar && styles.aboveBar,
+        isPage && (layer.frame?.resizes || !layer.inShell) && styles.resizes,
+        layer.inShell && !layer.frame?.hidesTabBar && styles.aboveBar,
         isCovered && styles.covered,
         isHidden && styles.hidden,
         !isStill && styles.coming,
