@@ -81,6 +81,12 @@ test('a push that starts the app shows its lot, and the steps that the phone had
   expect(await steps.count()).toBe(0);
   await page.goto('/');
   await steps.waitFor();
+  // Whoever starts the app much later may be somebody else.
+  const kept = () => page.evaluate(() => localStorage.getItem('drafts'));
+  const old = (await kept())!.replace(/"time":\d+/, '"time":0');
+  await page.evaluate((text) => localStorage.setItem('drafts', text), old);
+  await page.goto('/');
+  await expect.poll(kept).toBeNull();
 });
 
 test("a link opens the app at its page, which shares and rates by the phone's own means", async () => {

@@ -1,4 +1,5 @@
 import { createRoot } from 'react-dom/client';
+import { clearLeftOvers } from '#flows/keep-draft';
 import { loadTexts } from '#l10n/s';
 import { afterFirstPictures, restartWhenLeftTooSoon } from '#platform/first-screen';
 import { lockPortrait } from '#platform/orientation';
@@ -13,6 +14,7 @@ const steps: (() => unknown)[] = [
   lockPortrait,
   () => new ErrorMonitoringService().init(import.meta.env.VITE_SENTRY_DSN),
   configureLogging,
+  clearLeftOvers,
 ];
 
 function report(error: unknown) {

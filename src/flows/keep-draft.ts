@@ -1,11 +1,22 @@
 import { authUserIdProvider, forgottenWithUser } from '#backend/session';
 import { drafts } from '#platform/drafts';
+import { isReloaded } from '#platform/life-cycle';
+import { isInShell } from '#platform/plugin';
 import type { Ref } from '#state/provider';
 
 interface Form {
   /** What is worth keeping of what has been typed, as plain data. */
   draft: unknown;
   addListener(listener: () => void): () => void;
+}
+
+/** In milliseconds. */
+const longestAway = 30 * 60_000;
+
+/** Whoever starts a phone's app next may be somebody else, who must not find what was given up. */
+export function clearLeftOvers() {
+  const isGivenUp = drafts.all().steps === undefined || Date.now() - drafts.time() > longestAway;
+  if (isGivenUp && isInShell() && !isReloaded()) drafts.clear();
 }
 
 /**

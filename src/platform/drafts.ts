@@ -1,4 +1,3 @@
-import { isReloaded } from './life-cycle';
 import { isInShell } from './plugin';
 
 declare const __APP_BUILD_NUMBER__: string;
@@ -7,14 +6,11 @@ type Drafts = Readonly<Record<string, unknown>>;
 
 interface Entry {
   build: string;
-  /** When it was changed last. */
   time: number;
   drafts: Drafts;
 }
 
 const name = 'drafts';
-/** In milliseconds. */
-const longestAway = 30 * 60_000;
 
 function store(): Storage | undefined {
   try {
@@ -25,8 +21,9 @@ function store(): Storage | undefined {
 }
 
 function read(): Entry | undefined {
-  const text = store()?.getItem(name);
-  return text ? JSON.parse(text) : undefined;
+  const entry: Entry | null = JSON.parse(store()?.getItem(name) ?? 'null');
+  // Another release may have written it in another way.
+  return entry?.build === __APP_BUILD_NUMBER__ ? entry : undefined;
 }
 
 /**
@@ -35,6 +32,8 @@ function read(): Entry | undefined {
  */
 export const drafts = {
   all: (): Drafts => read()?.drafts ?? {},
+  /** When they were changed last. */
+  time: () => read()?.time ?? 0,
   set(changes: Drafts) {
     const entry: Entry = {
       build: __APP_BUILD_NUMBER__,
@@ -45,14 +44,3 @@ export const drafts = {
   },
   clear: () => store()?.removeItem(name),
 };
-
-/** Whoever starts the app next may be somebody else, who must not find what was given up. */
-function isLeftOver(entry: Entry): boolean {
-  // Another release may write them in another way.
-  if (entry.build !== __APP_BUILD_NUMBER__) return true;
-  const isGivenUp = entry.drafts.steps === undefined || Date.now() - entry.time > longestAway;
-  return isGivenUp && isInShell() && !isReloaded();
-}
-
-const found = read();
-if (found && isLeftOver(found)) drafts.clear();

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { drafts } from '#platform/drafts';
+import { clearLeftOvers } from './keep-draft';
 
 const storage = () => {
   const kept = new Map<string, string>();
@@ -12,10 +14,10 @@ const storage = () => {
 let device: ReturnType<typeof storage>;
 
 /** What is at hand once the page has loaded. */
-async function open(how: 'navigate' | 'reload' = 'navigate') {
+function open(how: 'navigate' | 'reload' = 'navigate') {
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([{ type: how } as never]);
-  vi.resetModules();
-  return (await import('./drafts')).drafts;
+  clearLeftOvers();
+  return drafts.all();
 }
 
 /** The phone has ended the app; its page is new. */
@@ -42,28 +44,28 @@ test.each([
   ['goes on within half an hour', { ...typed, steps: {} }, 29, true],
   ['has forgotten it later', { ...typed, steps: {} }, 31, false],
   ['has forgotten what was given up', { ...typed, steps: undefined }, 0, false],
-])('an app that a phone had closed %s', async (_, left, minutesLater, isThere) => {
-  (await open()).set(left);
+])('an app that a phone had closed %s', (_, left, minutesLater, isThere) => {
+  drafts.set(left);
   const now = Date.now();
   vi.spyOn(Date, 'now').mockReturnValue(now + minutes(minutesLater));
-  expect((await startApp()).all()).toEqual(isThere ? left : {});
+  expect(startApp()).toEqual(isThere ? left : {});
   expect(device.texts()).toHaveLength(isThere ? 1 : 0);
 });
 
-test('another release deletes what it might not understand', async () => {
-  (await open()).set({ ...typed, steps: {} });
+test('another release deletes what it might not understand', () => {
+  drafts.set({ ...typed, steps: {} });
   device.setItem('drafts', device.getItem('drafts')!.replace(/"build":"\d+"/, '"build":"0"'));
-  await startApp();
+  startApp();
   expect(device.texts()).toEqual([]);
 });
 
-test('a reload ends no app, and a browser keeps nothing beyond its tab', async () => {
-  (await open()).set(typed);
-  expect((await open('reload')).all()).toEqual(typed);
+test('a reload ends no app, and a browser keeps nothing beyond its tab', () => {
+  drafts.set(typed);
+  expect(open('reload')).toEqual(typed);
   vi.stubGlobal('Capacitor', undefined);
   device.removeItem('drafts');
-  (await open()).set(typed);
-  expect((await open()).all()).toEqual(typed);
+  drafts.set(typed);
+  expect(open()).toEqual(typed);
   expect(device.texts()).toEqual([]);
-  expect((await startApp()).all()).toEqual({});
+  expect(startApp()).toEqual({});
 });
