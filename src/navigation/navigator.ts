@@ -40,7 +40,6 @@ interface Options {
   /** May have to wait for the stored session to be read. */
   isSignedIn?: () => boolean | Promise<boolean>;
   isDevelopment?: () => boolean;
-  home?: string;
 }
 
 const mostRedirects = 5;
@@ -50,14 +49,14 @@ const mostRedirects = 5;
  * all below it stay mounted and out of reach.
  */
 export class Navigator extends BaseNotifier<readonly Layer[]> {
+  /** The location below all others: Back leads there before it leaves the app. */
+  readonly home = '/sales';
   private readonly opened = new Map<number, Opened>();
-  private readonly options: Required<Options>;
   private lastId = 0;
   private navigation = 0;
 
-  constructor({ isSignedIn = () => false, isDevelopment = () => false, home = '/sales' }: Options = {}) {
+  constructor(private readonly options: Options = {}) {
     super([]);
-    this.options = { isSignedIn, isDevelopment, home };
   }
 
   /** The layers that are not on their way out. */
@@ -71,12 +70,7 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 
   /** The current location: path and query of the highest page that has one. */
   get url(): string {
-    return addressOf(this.live) ?? this.options.home;
-  }
-
-  /** The location below all others: Back leads there before it leaves the app. */
-  get home(): string {
-    return this.options.home;
+    return addressOf(this.live) ?? this.home;
   }
 
   /** Opens a page over the current one where the table has it there, else at its own place. */
@@ -127,11 +121,11 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 
   /** Closes the given layer, once; what lies above it goes with it. */
   close(id: number, result?: unknown) {
-    const index = this.state.findIndex((layer) => layer.id === id);
-    if (index < 0 || this.state[index]!.closing) return;
-    const leaving = this.state.slice(index).filter((layer) => !layer.closing);
-    const ids = new Set(leaving.map((layer) => layer.id));
-    this.state = this.state.map((layer) => (ids.has(layer.id) ? { ...layer, closing: true } : layer));
+    const { live } = this;
+    const index = live.findIndex((layer) => layer.id === id);
+    if (index < 0) return;
+    const leaving = live.slice(index);
+    this.state = this.state.map((layer) => (leaving.includes(layer) ? { ...layer, closing: true } : layer));
     for (const layer of leaving.reverse()) this.complete(layer.id, layer.id === id ? result : undefined);
   }
 
@@ -189,7 +183,8 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
 
   private async resolve(location: string): Promise<{ matches: Match[]; query: URLSearchParams }> {
     let next = location;
-    const userEmail = new URL(`http://app${location}`).searchParams.get(userEmailKey);
+    const { pathname: path, searchParams } = new URL(`http://app${location}`);
+    const userEmail = searchParams.get(userEmailKey);
     for (let redirects = 0; redirects <= mostRedirects; redirects++) {
       const url = new URL(`http://app${next}`);
       const matches = matchPath(url.pathname);
@@ -199,17 +194,16 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
         matches.some(({ route: { page } }) => page && pageOf(page)[mark]);
       if (route.redirect) next = route.redirect({ params, query: url.searchParams });
       else if (
-        (has('guarded') && !(await this.options.isSignedIn())) ||
-        (has('developersOnly') && !this.options.isDevelopment())
+        (has('guarded') && !(await this.options.isSignedIn?.())) ||
+        (has('developersOnly') && !this.options.isDevelopment?.())
       ) {
-        next = this.options.home;
+        next = this.home;
       } else if (route.page) {
         // A redirect drops it.
         if (userEmail) url.searchParams.set(userEmailKey, userEmail);
         return { matches, query: url.searchParams };
       } else break;
     }
-    const path = new URL(`http://app${location}`).pathname;
     return {
       matches: [{ route: { path, page: 'UnknownPathPage' }, params: {}, path }],
       query: new URLSearchParams(),

@@ -167,13 +167,7 @@ function ownPlace(page: PageName, values: Values): Route {
     const place = placeAmong(level, page, values);
     if (place) return place;
     level = level.flatMap(({ path, children = [] }) =>
-      children.map((route) => ({
-        path: `${path}/${route.path}`,
-        page: route.page,
-        get children() {
-          return route.children;
-        },
-      })),
+      children.map((route) => ({ ...route, path: `${path}/${route.path}` })),
     );
   }
   throw new Error(`${page} has no place for these parameters`);
