@@ -7,11 +7,14 @@ import { loadOrders } from './doors';
 
 type Page = OnDemand<ComponentType>;
 
-const documents = (name: 'TermsPage' | 'PrivacyPage' | 'FaqPage'): Page =>
-  onDemand(async () => (await import('./document-pages'))[name]);
+/** Takes the name apart: the build writes `(await import(…)).Name` out with the name three times, all in the start. */
+const page = <Name extends string>(load: () => Promise<Record<Name, ComponentType>>, name: Name): Page =>
+  onDemand(async () => (await load())[name]);
 
-const address = (name: 'MainAddressFormPage' | 'DeliveryAddressFormPage'): Page =>
-  onDemand(async () => (await import('#flows/address/postal-address-form-page'))[name]);
+const documents = () => import('./document-pages');
+const search = () => import('#features/search/sale-search-layout');
+const addresses = () => import('#flows/address/postal-address-form-page');
+const passwordReset = () => import('#flows/account/sign-in/password-reset');
 
 /** What confirms a bid comes with the page that offers it. */
 const withOrders = (load: () => Promise<ComponentType>): Page =>
@@ -20,57 +23,38 @@ const withOrders = (load: () => Promise<ComponentType>): Page =>
 /** The screen of each page. Home lies below most others, so it is always there. */
 const pages: Record<PageName, Page> = {
   SalesLayout: Object.assign(async () => SalesLayout, { loaded: SalesLayout }),
-  TermsPage: documents('TermsPage'),
-  PrivacyPage: documents('PrivacyPage'),
-  FaqPage: documents('FaqPage'),
-  ExhibitionLayout: onDemand(
-    async () => (await import('#features/exhibition/exhibition-layout')).ExhibitionLayout,
-  ),
+  TermsPage: page(documents, 'TermsPage'),
+  PrivacyPage: page(documents, 'PrivacyPage'),
+  FaqPage: page(documents, 'FaqPage'),
+  ExhibitionLayout: page(() => import('#features/exhibition/exhibition-layout'), 'ExhibitionLayout'),
   LotDetailsLayout: withOrders(
     async () => (await import('#features/lot/lot-details-layout')).LotDetailsLayout,
   ),
   SaleDetailsPage: withOrders(async () => (await import('#features/sale/sale-details-page')).SaleDetailsPage),
-  SalesPlanningLayout: onDemand(
-    async () => (await import('#features/calendar/sales-planning-layout')).SalesPlanningLayout,
+  SalesPlanningLayout: page(() => import('#features/calendar/sales-planning-layout'), 'SalesPlanningLayout'),
+  SaleSearchLayout: page(search, 'SearchPage'),
+  CategoryLayout: page(search, 'CategoryPage'),
+  FollowedLotsPage: page(() => import('#features/followed-lots/followed-lots-page'), 'FollowedLotsPage'),
+  LotPerAlertPage: page(() => import('#features/followed-lots/lot-per-alert-page'), 'LotPerAlertPage'),
+  FullAlertListPage: page(() => import('#features/followed-lots/full-alert-list'), 'FullAlertListPage'),
+  UserProfileLayout: page(() => import('#features/profile/user-profile-layout'), 'UserProfileLayout'),
+  IdentifiantPage: page(() => import('#features/profile/identifiant-page'), 'IdentifiantPage'),
+  UpdatePasswordPage: page(() => import('#features/profile/update-password-page'), 'UpdatePasswordPage'),
+  PersonalInformationsPage: page(
+    () => import('#features/profile/personal-informations-page'),
+    'PersonalInformationsPage',
   ),
-  SaleSearchLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).SearchPage),
-  CategoryLayout: onDemand(async () => (await import('#features/search/sale-search-layout')).CategoryPage),
-  FollowedLotsPage: onDemand(
-    async () => (await import('#features/followed-lots/followed-lots-page')).FollowedLotsPage,
+  NotificationPreferencesLayout: page(
+    () => import('#features/profile/notification-preferences-layout'),
+    'NotificationPreferencesLayout',
   ),
-  LotPerAlertPage: onDemand(
-    async () => (await import('#features/followed-lots/lot-per-alert-page')).LotPerAlertPage,
-  ),
-  FullAlertListPage: onDemand(
-    async () => (await import('#features/followed-lots/full-alert-list')).FullAlertListPage,
-  ),
-  UserProfileLayout: onDemand(
-    async () => (await import('#features/profile/user-profile-layout')).UserProfileLayout,
-  ),
-  IdentifiantPage: onDemand(async () => (await import('#features/profile/identifiant-page')).IdentifiantPage),
-  UpdatePasswordPage: onDemand(
-    async () => (await import('#features/profile/update-password-page')).UpdatePasswordPage,
-  ),
-  PersonalInformationsPage: onDemand(
-    async () => (await import('#features/profile/personal-informations-page')).PersonalInformationsPage,
-  ),
-  NotificationPreferencesLayout: onDemand(
-    async () =>
-      (await import('#features/profile/notification-preferences-layout')).NotificationPreferencesLayout,
-  ),
-  AddressPage: onDemand(async () => (await import('#features/profile/address-page')).AddressPage),
-  MyBidsPage: onDemand(async () => (await import('#features/my-bids/my-bids-page')).MyBidsPage),
-  MainAddressFormPage: address('MainAddressFormPage'),
-  DeliveryAddressFormPage: address('DeliveryAddressFormPage'),
-  ForgetPasswordEmailForm: onDemand(
-    async () => (await import('#flows/account/sign-in/password-reset')).ForgetPasswordEmailForm,
-  ),
-  ForgetPasswordPasswordForm: onDemand(
-    async () => (await import('#flows/account/sign-in/password-reset')).ForgetPasswordPasswordForm,
-  ),
-  PaymentReturnPage: onDemand(
-    async () => (await import('#flows/payment/payment-return-page')).PaymentReturnPage,
-  ),
+  AddressPage: page(() => import('#features/profile/address-page'), 'AddressPage'),
+  MyBidsPage: page(() => import('#features/my-bids/my-bids-page'), 'MyBidsPage'),
+  MainAddressFormPage: page(addresses, 'MainAddressFormPage'),
+  DeliveryAddressFormPage: page(addresses, 'DeliveryAddressFormPage'),
+  ForgetPasswordEmailForm: page(passwordReset, 'ForgetPasswordEmailForm'),
+  ForgetPasswordPasswordForm: page(passwordReset, 'ForgetPasswordPasswordForm'),
+  PaymentReturnPage: page(() => import('#flows/payment/payment-return-page'), 'PaymentReturnPage'),
   CheatCodeLayout: onDemand(
     async () =>
       (import.meta.env.DEV
@@ -78,13 +62,9 @@ const pages: Record<PageName, Page> = {
         : await import('#features/developer/cheat-code-layout')
       ).CheatCodeLayout,
   ),
-  NotificationManager: onDemand(
-    async () => (await import('#features/developer/notification-manager')).NotificationManager,
-  ),
-  ThemeTestLayout: onDemand(
-    async () => (await import('#features/developer/theme-test-layout')).ThemeTestLayout,
-  ),
-  UnknownPathPage: onDemand(async () => (await import('./unknown-path-page')).UnknownPathPage),
+  NotificationManager: page(() => import('#features/developer/notification-manager'), 'NotificationManager'),
+  ThemeTestLayout: page(() => import('#features/developer/theme-test-layout'), 'ThemeTestLayout'),
+  UnknownPathPage: page(() => import('./unknown-path-page'), 'UnknownPathPage'),
 };
 
 export const screenOf = (name: PageName): Page => pages[name];
