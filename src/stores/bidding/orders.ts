@@ -26,7 +26,7 @@ export interface Position {
   /** The amount of their bid or order. */
   readonly listed: number | undefined;
   readonly hasWon: boolean;
-  /** What they have won it for; infinite while the house names the winner alone. */
+  /** What they have won it for; infinite until the house tells any amount. */
   readonly price: number;
 }
 
