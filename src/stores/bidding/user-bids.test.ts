@@ -376,7 +376,9 @@ test('a bid that waits for a new token is not placed for whoever signs in meanwh
 test('without a first answer nobody knows what the user has bid; it is made up for on return to the app', async () => {
   house.rules.add({ match: highestBids, times: 1, status: 500 });
   await start();
-  await expect.poll(() => state().kind).toBe('error');
+  // Nor does news meanwhile have a house that has failed asked again at once.
+  await bids().reload();
+  expect(state().kind).toBe('error');
   expect(state()).not.toHaveProperty('value');
   await app.read(appLifeCycleProvider).resume(() => true);
   expect(state()).toMatchObject({ kind: 'data', isLoading: false });

@@ -82,8 +82,10 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 
   /** For news from elsewhere: what is on its way already may be older than those. */
   async reload(): Promise<void> {
+    const { retry } = this;
     await this.loading;
-    await this.refresh();
+    // After a failure there is another load in any case, once the house has had time.
+    if (retry === this.retry) await this.refresh();
   }
 
   /** Gives whether the user now leads. */
