@@ -55,7 +55,7 @@ test.each([
 test('another release deletes what it might not understand', () => {
   drafts.set({ ...typed, steps: {} });
   device.setItem('drafts', device.getItem('drafts')!.replace(/"build":"\d+"/, '"build":"0"'));
-  startApp();
+  expect(open('reload')).toEqual({});
   expect(device.texts()).toEqual([]);
 });
 

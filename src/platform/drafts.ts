@@ -22,8 +22,10 @@ function store(): Storage | undefined {
 
 function read(): Entry | undefined {
   const entry: Entry | null = JSON.parse(store()?.getItem(name) ?? 'null');
+  if (entry?.build === __APP_BUILD_NUMBER__) return entry;
   // Another release may have written it in another way.
-  return entry?.build === __APP_BUILD_NUMBER__ ? entry : undefined;
+  drafts.clear();
+  return undefined;
 }
 
 /**
