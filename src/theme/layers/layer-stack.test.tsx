@@ -52,6 +52,7 @@ test.each([
   const { field } = await openStack(path);
   document.documentElement.style.setProperty('--keyboard', '300px');
   const { bottom } = field(path).closest('[data-layer]')!.getBoundingClientRect();
+  document.documentElement.style.removeProperty('--keyboard');
   expect(window.innerHeight - bottom).toBe(height);
 });
 
