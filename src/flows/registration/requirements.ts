@@ -5,7 +5,7 @@ import { dataOf } from '#state/async';
 import { family } from '#state/provider';
 import { getSaleRegistrationProvider, RegistrationExtension } from '#stores/bidding/registrations';
 
-export type RequirementNextStep = 'phone' | 'postalAddress' | 'deposit' | 'creditCard' | 'identity';
+type RequirementNextStep = 'phone' | 'postalAddress' | 'deposit' | 'creditCard' | 'identity';
 
 export type CheckResult = 'valid' | 'notValid' | 'pending';
 
