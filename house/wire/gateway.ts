@@ -20,6 +20,14 @@ interface Reply {
   body: string | Uint8Array | EventStream;
 }
 
+/** What a reader that lags behind is told. */
+interface Past {
+  readonly behind: number;
+  read(): Promise<Reply>;
+  reply?: Reply | undefined;
+  until: number;
+}
+
 interface Doors {
   /** Whose token came with a request. */
   userOf(request: IncomingMessage): number | undefined;
@@ -33,6 +41,8 @@ interface Doors {
 export class Gateway {
   readonly rules = new Rules();
   private readonly routes: Route[] = [];
+  /** By reader and address. */
+  private readonly pasts = new Map<string, Past>();
 
   constructor(private readonly doors: Doors) {}
 
@@ -94,8 +104,11 @@ export class Gateway {
     const spoiled = spoils(rule);
     let reply: Reply | undefined;
     if (!rule?.after) await this.rules.wait(rule);
-    if (!spoiled || rule?.after)
-      reply = await this.call(route, path, request, entry.body, query, rule?.patch);
+    if (!spoiled || rule?.after) {
+      const call = () => this.call(route, path, request, entry.body, query, rule?.patch);
+      if (method !== 'GET') await this.keepPasts();
+      reply = await (rule?.behind ? this.past(`${user} ${url}`, rule.behind, call) : call());
+    }
     if (rule?.after) await this.rules.wait(rule);
     if (rule?.hang) return;
     if (rule?.cut) {
@@ -119,6 +132,19 @@ export class Gateway {
         body.open((event) => response.write(`data: ${JSON.stringify(event)}\n\n`)),
       );
     } else response.end(body);
+  }
+
+  private async past(reader: string, behind: number, read: () => Promise<Reply>): Promise<Reply> {
+    const { reply, until = 0 } = this.pasts.get(reader) ?? {};
+    this.pasts.set(reader, { behind, read, reply, until });
+    return reply && this.doors.now() < until ? reply : read();
+  }
+
+  /** Before each deed. */
+  private async keepPasts(): Promise<void> {
+    const now = this.doors.now();
+    for (const past of this.pasts.values())
+      if (now >= past.until) Object.assign(past, { reply: await past.read(), until: now + past.behind });
   }
 
   private async call(

@@ -24,6 +24,8 @@ export interface Rule {
   patch?: object;
   /** The house does at once what it was asked to, and only the answer is late or spoiled. */
   after?: boolean;
+  /** For so many milliseconds after a deed it still tells how things stood before that; for what is only read. */
+  behind?: number;
 }
 
 interface Asked {

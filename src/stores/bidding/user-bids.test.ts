@@ -155,6 +155,27 @@ function hurry() {
     setTimeout(callback, wait === patience ? 20 : wait)) as typeof setTimeout);
 }
 
+test('lists that lag behind take no order back, nor let one pass for failed whose answer was lost', async () => {
+  house.rules.set([{ match: orders, behind: 1000 }]);
+  await start();
+  await loaded();
+  buyer().registrations.get(201)!.limit = undefined;
+  const lot = lotOf(201, 40);
+  const shown = () => app.read(userOnlineAutoBidForLot(lot.id));
+  const caughtUp = () => new Promise((resolve) => setTimeout(resolve, 1000));
+  expect(await bids().addAutobidOnline(order(lot, 8000))).toBe(true);
+  await bids().reload();
+  expect(shown()).toBe(8000);
+  await caughtUp();
+
+  house.rules.add({ match: 'POST /autobids/{lotId}/edit', times: 1, after: true, cut: true });
+  expect(await bids().editAutobidOnline(order(lot, 9000))).toBe(true);
+  expect(failure()).toBeUndefined();
+  expect(await bids().deleteAutobidOnline(order(lot))).toBe(true);
+  await bids().reload();
+  expect(shown()).toBeUndefined();
+});
+
 test('when an answer is lost, the house’s lists say what became of the order', async () => {
   hurry();
   await start();
@@ -288,6 +309,7 @@ test('a late answer to a bid brings back no limit that has moved since', async (
 test.each(['before', 'after'])(
   'lists that come %s a late answer let it bring back no automatic bid that another device has cancelled',
   async (when) => {
+    hurry();
     await start();
     await loaded();
     const lot = lotOf(201, 24);
@@ -324,6 +346,7 @@ async function closesMeanwhile(lot: Lot, rule: Rule, action: () => Promise<boole
 }
 
 test('when the lot is sold before a lost answer is made up for, its buyer is told what stood', async () => {
+  hurry();
   await start();
   await loaded();
   buyer().registrations.get(201)!.limit = undefined;

@@ -38,7 +38,7 @@ export const onlineBidErrorCodeProvider = ofUser<ApiErrors | undefined>(undefine
 /** What the house answered last to a bid or an order that it took. */
 export const lastAnswerProvider = ofUser<{ order: LotOfSale; answer: Answer } | undefined>(undefined);
 
-/** How soon the house is asked again what became of an order, in milliseconds. */
+/** How soon the house is asked again, in milliseconds: its lists can lag behind what it has done. */
 export const patience = 2000;
 /** For how long it is asked though it refuses to tell, in milliseconds. */
 export const persistence = 30_000;
@@ -61,6 +61,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private retry: ReturnType<typeof setTimeout> | undefined;
   /** What was learned since the last load began: its answer may be older than that. */
   private news: Change[] = [];
+  /** What the house has taken of late, by list and lot: its lists may not tell that yet. */
+  private readonly taken = new Map<string, Change>();
 
   constructor(
     private readonly isSignedIn: boolean,
@@ -160,6 +162,19 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     super.dispose();
   }
 
+  /** Once the lists have had time they count again: another device may have changed the order since. */
+  private async take<Given extends LotOfSale>({ change, list }: Operation<Given>, order: Given) {
+    const taken: Change = (data) => change(data, order);
+    this.learn(taken);
+    const place = `${list} ${order.lotId}`;
+    this.taken.delete(place);
+    this.taken.set(place, taken);
+    await wait(patience);
+    if (this.taken.get(place) !== taken) return;
+    this.taken.delete(place);
+    await this.reload();
+  }
+
   private learn(change: Change) {
     this.news.push(change);
     const { state } = this;
@@ -176,7 +191,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       const lists = await this.fetchLists();
       if (!this.mounted) return;
       this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      const value = this.news.reduce((data, change) => change(data), this.told(lists));
+      const changes = [...this.taken.values(), ...this.news];
+      const value = changes.reduce((data, change) => change(data), this.told(lists));
       this.state = { kind: 'data', value, isLoading: false };
       // In a busy sale there is always something newer: nobody waits for that.
       if (this.news.length > 0) void this.reload();
@@ -251,7 +267,6 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     // Read before anything is waited for: who signs in meanwhile must not bid in the user's stead.
     const apis = this.ref.read(authenticatedApisProvider);
     const limit = this.ref.read(remainingLimitProvider(order.saleId).notifier);
-    const loadedAt = this.ref.read(onlineBidsLastRefreshStateProvider);
     let hasLimitMoved = false;
     const unlisten = limit.addListener(() => {
       hasLimitMoved = true;
@@ -264,9 +279,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
     if (!this.mounted) return answer;
     if (answer) {
-      this.learn((data) => operation.change(data, order));
-      // Lists that came before a late answer may have known of what another device has changed since.
-      if (loadedAt !== this.ref.read(onlineBidsLastRefreshStateProvider)) void this.refresh();
+      void this.take(operation, order);
       this.tellAnswer(order, answer);
       const { remainingLimit = limit.state } = answer;
       // Which of the two is newer, only the house's list tells.
@@ -283,7 +296,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const standing = isFinal ? undefined : await this.standingOf(operation, order);
     if (!this.mounted) return undefined;
     if (standing) {
-      this.learn((data) => operation.change(data, order));
+      void this.take(operation, order);
       this.tellAnswer(order, standing);
     } else this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
     void this.reload();
@@ -303,6 +316,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     order: Given,
   ): Promise<Answer | undefined> {
     let refusedSince: number | undefined;
+    // An order is denied only by lists that have had time. A bid can't wait: its lot may close any moment.
+    let isSure = operation.list === 'bids';
     while (this.mounted) {
       try {
         // A load that runs already may have asked before the order came.
@@ -315,14 +330,16 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         const listed = amounts?.get(order.lotId) ?? lead;
         // What is missing from a list with gaps may stand all the same.
         if (listed === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
-        if (!operation.stands({ listed, hasWon, price }, order)) return undefined;
-        return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
+        if (operation.stands({ listed, hasWon, price }, order))
+          return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
+        if (isSure) return undefined;
+        isSure = true;
       } catch (error) {
         const now = Date.now();
         refusedSince = isPassing(error) ? undefined : (refusedSince ?? now);
         if (refusedSince !== undefined && now - refusedSince > persistence) break;
-        await wait(patience);
       }
+      await wait(patience);
     }
     return undefined;
   }
