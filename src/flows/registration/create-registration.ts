@@ -4,6 +4,7 @@ import type { SaleContext } from '#domain/sale-context';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import type { Container } from '#state/provider';
+import { readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
 
 /** Registers the user for a sale. Asked twice, the house registers them once. */
@@ -19,8 +20,8 @@ export async function createRegistration(
     // Of an answer that was lost the list tells what came.
     if (isRefusal(error) || !(error instanceof HttpFailure)) throw error;
   }
-  ref.invalidate(registrationsProvider);
-  const registration = (await ref.read(registrationsProvider.future)).find(({ saleId }) => saleId === id);
+  const find = (all: readonly RegistrationInfo[]) => all.find(({ saleId }) => saleId === id);
+  const registration = find(await readUntil(ref, registrationsProvider, (all) => find(all) !== undefined));
   if (!registration) throw new Error('The house does not know of the registration');
   const isValidated = registration.status?.name === 'VALID';
   ref.read(attributionSdkNotifierProvider).logSaleRegistration({ id, isValidated, type });
