@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import { userClaimsProvider } from '#backend/session';
+import { formatDateStringToIsoString } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { FormValue, textOf } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
-import { updateUserProvider } from '#stores/user/user';
+import { updateUser } from '#stores/user/update-user';
 import { VantorelButton } from '#theme/controls/button';
 import { FormTextField } from '#theme/controls/form-text-field';
 import { StringFormField } from '#theme/controls/string-form-field';
@@ -125,10 +126,10 @@ function UserInfoButton({ isValid, next }: { isValid: boolean; next: () => void 
     const { firstname, lastname, birthdate, userKind } = notifier.getFormUserAttributes()!;
     setSaving(true);
     try {
-      await container.read(updateUserProvider).updateUser({
+      await updateUser(container, {
         firstName: firstname,
         lastName: lastname,
-        birthDate: birthdate,
+        birthDate: formatDateStringToIsoString(birthdate),
         professional: userKind === 'professional',
       });
       next();

@@ -14,7 +14,7 @@ import {
   requiredText,
 } from '#state/validators';
 import { lacksCompany } from '#stores/user/auth-steps';
-import { updateUserProvider } from '#stores/user/user';
+import { updateUser } from '#stores/user/update-user';
 import { keepDraft } from '../keep-draft';
 
 /** What each field is called in the user's record; the delivery address has "Deliv" after it. */
@@ -99,17 +99,10 @@ export function mainAddressChanges(user: DozUser | undefined, texts: Record<Addr
   return { ...main, ...(isSame && deliveryOf(texts)), isAddressDelivSameAsAddress: isSame };
 }
 
-async function save(ref: Reader, changes: Partial<DozUser>) {
-  await ref.read(updateUserProvider).edit(changes);
-  ref.invalidate(userDetailsProvider);
-  // Whatever comes next goes by the new record.
-  await ref.read(userDetailsProvider.future).catch(() => {});
-}
-
 /** Lots go to the main address from now on. */
 export async function deliverToMainAddress(ref: Reader, user: DozUser) {
   const texts = everyField((field) => textOf(user, field, false));
-  await save(ref, { ...deliveryOf(texts), isAddressDelivSameAsAddress: true });
+  await updateUser(ref, { ...deliveryOf(texts), isAddressDelivSameAsAddress: true });
 }
 
 /** The fields are being filled in, or are on their way to the house. */
@@ -155,7 +148,7 @@ export class PostalAddressFormNotifier extends BaseNotifier<RegistrationFormStat
     if (kind === 'update') return false;
     this.state = { kind: 'update', fields };
     try {
-      await save(this.ref, this.changes());
+      await updateUser(this.ref, this.changes());
       this.typed = {};
       return true;
     } finally {

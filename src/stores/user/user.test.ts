@@ -8,6 +8,8 @@ import { password } from '../../../house/seed/people';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
 import { getSaleRegistrationProvider } from '../bidding/registrations';
+import { authStepsProvider } from './auth-steps';
+import { updateUser } from './update-user';
 import { updateUserProvider } from './user';
 import { shouldDisplayMatureProvider } from './viewer';
 
@@ -60,9 +62,23 @@ test('the record takes only what a step asked for', async () => {
 
   await app.read(userDetailsProvider.future);
   const names = { firstName: 'Zoé', lastName: 'Marchand', professional: false };
-  await update.updateUser({ ...names, birthDate: '05/11/1980' });
+  await updateUser(app, { ...names, birthDate: '1980-11-05T00:00:00.000Z' });
   expect(await app.read(userDetailsProvider.future)).toMatchObject({
     ...names,
     birthDate: '1980-11-05T00:00:00Z',
   });
+});
+
+test('a change of the record is done once the house shows it, if it is one', async () => {
+  await signIn('half@example.test');
+  const match = 'GET /dozVesko/users';
+  house.rules.set([{ match, behind: 1000 }]);
+  app.invalidate(userDetailsProvider);
+  await app.read(userDetailsProvider.future);
+  const names = { firstName: 'Zoé', professional: true, birthDate: '1980-11-05T00:00:00.000Z' };
+  await updateUser(app, names);
+  expect(await app.read(authStepsProvider.future)).toContain('companyInformation');
+  house.log.clear();
+  await updateUser(app, names);
+  expect(house.log.read({ match })).toHaveLength(1);
 });

@@ -1,13 +1,7 @@
 import { UpdatePinpointRequest, UpdatePinpointRequestChannelEnum } from '#backend/api/notification';
 import { DozEditUserInfosRequest, type DozUser } from '#backend/api/user';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import {
-  authProvider,
-  isAuthenticatedProvider,
-  sessionRestoredProvider,
-  userDetailsProvider,
-} from '#backend/session';
-import { formatDateStringToIsoString } from '#l10n/dates';
+import { authProvider, isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
 import { localeName } from '#platform/languages';
 import { Logger } from '#platform/log';
 import { attributionSdkNotifierProvider } from '#services/attribution';
@@ -50,14 +44,6 @@ export async function registerDevice(ref: Pick<Ref, 'read'>) {
   await ref.read(notificationEndpointProvider).updateUserEndpoint();
 }
 
-interface PersonalInformations {
-  /** As typed, "dd/MM/yyyy". */
-  birthDate: string;
-  firstName: string;
-  lastName: string;
-  professional: boolean;
-}
-
 /** The steps of signing in and signing up that write the user's record. */
 export class UpdateUserNotifier {
   constructor(private readonly ref: Ref) {}
@@ -81,14 +67,9 @@ export class UpdateUserNotifier {
     attribution.logSignUp();
   }
 
-  async updateUser({ birthDate, ...names }: PersonalInformations): Promise<void> {
-    await this.edit({ ...names, birthDate: formatDateStringToIsoString(birthDate) });
-    this.ref.invalidate(userDetailsProvider);
-  }
-
   /**
-   * Whoever shows the record reads it anew afterwards. Whoever waits for something before gives the back ends of the
-   * user that they began with: these refuse to write once somebody else has signed in.
+   * Whoever shows the record reads it anew afterwards, as `updateUser` does. Whoever waits for something before gives
+   * the back ends of the user that they began with: these refuse to write once somebody else has signed in.
    */
   async edit(changes: Parameters<typeof DozUser.build>[0], apis = this.ref.read(authenticatedApisProvider)) {
     const id = this.ref.read(authProvider.notifier).userClaimsFromToken()?.sub;

@@ -10,7 +10,7 @@ import { FormValue, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { forceAuthStepsProvider } from '#stores/user/auth-steps';
-import { updateUserProvider } from '#stores/user/user';
+import { updateUser } from '#stores/user/update-user';
 import { personalInformationsProvider } from '../personal-informations';
 import { Company, france, userChangesOf } from './company';
 
@@ -173,8 +173,7 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
       const details = this.ref.read(userDetailsProvider.future);
       const user = await details.catch(() => dataOf(this.ref.read(userDetailsProvider)));
       const changes = userChangesOf(value.company, value.selectedExecutive, user);
-      await this.ref.read(updateUserProvider).edit(changes, apis);
-      this.ref.invalidate(userDetailsProvider);
+      await updateUser(this.ref, changes, apis);
       return value;
     });
   }
@@ -183,10 +182,9 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
   switchToPersonalAccount(): Promise<boolean> {
     return this.change(async (value, apis) => {
       const noCompany = { company: '', siret: '', activityCode: '', duns: '' };
-      await this.ref.read(updateUserProvider).edit({ professional: false, ...noCompany }, apis);
+      await updateUser(this.ref, { professional: false, ...noCompany }, apis);
       this.ref.read(personalInformationsProvider.notifier).chooseUserKind('personal');
       this.ref.read(forceAuthStepsProvider.notifier).addStep(['personalInformation', 'address']);
-      this.ref.invalidate(userDetailsProvider);
       return emptyForm(countryOf(value));
     });
   }

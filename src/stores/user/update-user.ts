@@ -1,0 +1,26 @@
+import type { DozUser } from '#backend/api/user';
+import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
+import { userDetailsProvider } from '#backend/session';
+import { dataOf } from '#state/async';
+import type { Ref } from '#state/provider';
+import { readUntil } from '#state/read-until';
+import { equals } from '#values/equality';
+import { updateUserProvider } from './user';
+
+/** Changes the user's record, and goes on once the house shows it: whatever comes next goes by the new record. */
+export async function updateUser(
+  ref: Pick<Ref, 'read' | 'invalidate'>,
+  changes: Partial<DozUser>,
+  apis?: AuthenticatedApisRepository,
+): Promise<void> {
+  const former = dataOf(ref.read(userDetailsProvider));
+  await ref.read(updateUserProvider).edit(changes, apis);
+  // The house writes dates in a way of its own.
+  const { birthDate: _, ...texts } = changes;
+  const fields = (Object.keys(texts) as (keyof typeof texts)[]).filter((name) => texts[name] !== undefined);
+  const read = (user: Partial<DozUser> | undefined) => fields.map((name) => user?.[name] ?? '');
+  const isShown = (user: DozUser | undefined) =>
+    equals(read(user), read(changes)) || !equals(read(user), read(former));
+  // A record that can't be read takes nothing back.
+  await readUntil(ref, userDetailsProvider, isShown).catch(() => {});
+}
