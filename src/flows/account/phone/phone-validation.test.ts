@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { authProvider, userDetailsProvider } from '#backend/session';
+import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import type { House } from '../../../../house/house';
 import { password } from '../../../../house/seed/people';
@@ -27,6 +28,7 @@ async function typed(text: string) {
 }
 
 test('a number is confirmed by the code sent to it, a wrong one first', async () => {
+  house.rules.set([{ match: 'GET /dozVesko/users', behind: 1000 }]);
   const notifier = await typed('06 12 34 56 78');
   expect(app.read(phoneValidationProvider)).toMatchObject({ validPhoneNumberInput: true });
   expect(await notifier.sendSMSValidation()).toBe(true);
@@ -38,6 +40,8 @@ test('a number is confirmed by the code sent to it, a wrong one first', async ()
   notifier.submitSMSCode(codes()[0]!);
   await expect.poll(kind).toBe('phoneNumberConfirmed');
   expect(user().record).toMatchObject({ phone: '33612345678', phoneConfirmed: true });
+  // What comes next goes by what the app knows of it.
+  expect(dataOf(app.read(userDetailsProvider))).toMatchObject({ phoneConfirmed: true });
   expect(await notifier.sendSMSValidation()).toBe(true);
   expect(codes()).toHaveLength(1);
 });

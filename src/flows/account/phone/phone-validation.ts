@@ -9,6 +9,7 @@ import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
+import { readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { updateUserProvider } from '#stores/user/user';
 import { keepDraft } from '../../keep-draft';
@@ -188,16 +189,17 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
   }
 
   private async outcomeOf(code: string): Promise<'phoneNumberConfirmed' | OTPCodeError> {
+    const isConfirmed = (user: DozUser | undefined) => user?.phoneConfirmed === true;
     try {
       await (await this.apis.userApi).confirmPhone({ body: ConfirmPhoneRequest.build({ code }) });
-      this.ref.invalidate(userDetailsProvider);
-      return 'phoneNumberConfirmed';
     } catch (error) {
       // This code, or one before, may have been accepted without the answer getting here.
       const user = await this.readAgain().catch(() => undefined);
-      if (user?.phoneConfirmed) return 'phoneNumberConfirmed';
-      return isRefused(error) ? 'invalid' : 'unanswered';
+      if (!isConfirmed(user)) return isRefused(error) ? 'invalid' : 'unanswered';
     }
+    // What comes next goes by the record.
+    await readUntil(this.ref, userDetailsProvider, isConfirmed).catch(() => {});
+    return 'phoneNumberConfirmed';
   }
 }
 
