@@ -130,6 +130,7 @@ test('a professional abroad finds the company and proves to be who leads it', {
   const { page, house } = await openApp({ path: '/sales/details/103', account: 'new@example.test' });
   const user = house.people.byEmail('new@example.test')!;
   Object.assign(user.record, { phone: '32470123456', phoneConfirmed: true });
+  house.rules.add({ match: 'GET /dozVesko/users', behind: 1000 });
   const sheet = sheetOf(page);
   const button = (name: string) => sheet.getByRole('button', { name, exact: true });
   await page.getByRole('button', { name: 'Register' }).first().click();
@@ -175,7 +176,7 @@ test('a professional abroad finds the company and proves to be who leads it', {
   await button('Continue').click();
   await button('Verify identity').click();
   await page.frameLocator('iframe').getByText('My papers are in order').click();
-  await button('Continue').click();
+  await button('Continue').click({ timeout: 15_000 });
   await sheet.frameLocator('iframe').getByText('pays', { exact: true }).waitFor();
   expect(user.record).toMatchObject({
     company: 'Atelier Zonneveld',

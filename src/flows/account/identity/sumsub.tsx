@@ -5,6 +5,7 @@ import { navigatorProvider } from '#navigation/react';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
+import { readUntil } from '#state/read-until';
 import { IdentityCheckPage } from './identity-check-page';
 
 export type IdCheckStatus = 'INVALID' | 'PENDING' | 'VALID' | 'REFUSED';
@@ -33,9 +34,9 @@ export class SumsubNotifier extends BaseNotifier<SumsubState> {
 
   private follow(details: AsyncValue<DozUser | undefined>) {
     const user = dataOf(details);
-    if (!user) return;
+    if (!user || !this.mounted) return;
     const status = statusOf(user);
-    this.state = { kind: 'done', status };
+    if (this.state.kind !== 'inProgress') this.state = { kind: 'done', status };
     clearTimeout(this.timer);
     const isWaiting = status === 'PENDING' || (status === 'INVALID' && this.isSubmitted);
     if (isWaiting) this.timer = setTimeout(() => this.ref.invalidate(userDetailsProvider), pause);
@@ -44,6 +45,7 @@ export class SumsubNotifier extends BaseNotifier<SumsubState> {
   /** Tells whether papers were handed in. */
   async startVerification(): Promise<boolean> {
     const { ref, state } = this;
+    const former = statusOf(dataOf(ref.read(userDetailsProvider)));
     this.isSubmitted = false;
     this.state = { kind: 'inProgress' };
     try {
@@ -59,8 +61,11 @@ export class SumsubNotifier extends BaseNotifier<SumsubState> {
         );
       return this.isSubmitted;
     } finally {
+      // Until the record tells of the papers, the page would ask for them again.
+      const isShown = (user: DozUser | undefined) => !this.isSubmitted || statusOf(user) !== former;
+      await readUntil(ref, userDetailsProvider, isShown).catch(() => {});
       this.state = state;
-      ref.invalidate(userDetailsProvider);
+      this.follow(ref.read(userDetailsProvider));
     }
   }
 
