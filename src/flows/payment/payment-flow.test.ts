@@ -3,7 +3,7 @@ import { navigatorProvider } from '#navigation/react';
 import { wait } from '#platform/timer';
 import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
-import { getSaleRegistrationProvider } from '#stores/bidding/registrations';
+import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { saleProvider } from '#stores/catalogue/sale';
 import { register } from '../../../house/auctions/registrations';
@@ -238,6 +238,9 @@ test('what the house or the payment service refuses is not open, and a deposit i
 
 test('a new card is told of once the registrations know it, too', async () => {
   const { app } = await open();
+  // Until a second after the house has stored it.
+  house.rules.set([{ match: 'GET /dozVesko/registrations', behind: 66_000 }]);
+  app.invalidate(registrationsProvider);
   const purchase = { kind: 'card', saleId: 108 } as const;
   const registration = getSaleRegistrationProvider(purchase.saleId);
   onTestFinished(app.subscribe(registration, () => {}));

@@ -7,6 +7,7 @@ import { inTurn } from '#platform/in-turn';
 import { at, timeSince, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
+import { readUntil } from '#state/read-until';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
@@ -271,12 +272,13 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const end = purchase.kind === 'deposit' ? begunAt + keptFor : since + patience;
     let standing: number | undefined;
     while (this.mounted) {
-      const now = await this.readOutcome(purchase).catch(() => undefined);
+      const now = await readStanding(this.ref, purchase).catch(() => undefined);
       // Bids move a limit too: half of what was bought tells enough.
       if (now !== undefined && now >= (before + due) / 2) standing = now;
       if (standing !== undefined || Date.now() >= end) break;
       await wait(pauseAfter(since));
     }
+    if (purchase.kind === 'card') await this.readTaken(purchase).catch(() => {});
     // The user has signed out.
     if (!this.mounted) return;
     for (const { payment } of this.open.values()) this.drop(payment);
@@ -285,14 +287,12 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.tell({ kind: 'paid', standing });
   }
 
-  private async readOutcome(purchase: Purchase): Promise<number> {
-    const standing = await readStanding(this.ref, purchase);
-    if (purchase.kind === 'card') {
-      // Whether a sale takes it is told by the registration, if that was read after the card was there.
-      this.ref.invalidate(registrationsProvider);
-      await this.ref.read(registrationsProvider.future);
-    }
-    return standing;
+  /** Whether a sale takes a card is told by the registration, which can know of it later than the user's record. */
+  private async readTaken({ saleId }: Purchase): Promise<void> {
+    await readUntil(this.ref, registrationsProvider, (all) => {
+      const registration = all.find((one) => one.saleId === saleId);
+      return !registration?.remainingRequirements?.paymentCard;
+    });
   }
 
   private async prepare(purchase: Purchase): Promise<(card: CardReference) => Promise<Begun>> {
