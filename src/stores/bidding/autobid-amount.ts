@@ -3,7 +3,6 @@ import { isOnlineOrEndless, type SaleType } from '#domain/sale-type';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { getBiddedLotsProvider } from '../user/won-lots';
-import { registrationsProvider } from './registrations';
 import { userBidForLotProvider, userBidsNotifierProvider } from './user-bids';
 
 /** The user's automatic bid on a lot, and what is being typed to place or replace it. */
@@ -158,10 +157,7 @@ export class AutobidAmountValidationNotifier extends BaseNotifier<AmountValidati
     this.state = { kind: 'loading', amount, idLot: lotId };
     const bids = this.ref.read(userBidsNotifierProvider.notifier);
     const isDone = await bids[isOnlineOrEndless(saleType) ? online : live]({ lotId, saleId, amount });
-    if (isDone) {
-      this.ref.invalidate(getBiddedLotsProvider);
-      this.ref.invalidate(registrationsProvider);
-    }
+    if (isDone) this.ref.invalidate(getBiddedLotsProvider);
     this.enter();
     return isDone;
   }

@@ -13,6 +13,7 @@ import { gate } from '../../../tests/gate';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
 import { isOnlineSocketConnectedProvider, onlineSocketInfoByLotProvider } from './online-lot';
+import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
 import {
   hasOnlineBidOnLotProvider,
@@ -156,17 +157,23 @@ function hurry() {
 }
 
 test('lists that lag behind take no order back, nor let one pass for failed whose answer was lost', async () => {
-  house.rules.set([{ match: orders, behind: 1000 }]);
+  const registrations = 'GET /dozVesko/registrations';
+  house.rules.set([orders, registrations].map((match) => ({ match, behind: 1000 })));
+  buyer().registrations.get(201)!.limit = 50_000;
   await start();
   await loaded();
-  buyer().registrations.get(201)!.limit = undefined;
   const lot = lotOf(201, 40);
+  const limit = () => app.read(remainingLimitProvider(201));
+  await app.read(registrationsProvider.future);
+  const before = limit()!;
   const shown = () => app.read(userOnlineAutoBidForLot(lot.id));
-  const caughtUp = () => new Promise((resolve) => setTimeout(resolve, 1000));
   expect(await bids().addAutobidOnline(order(lot, 8000))).toBe(true);
   await bids().reload();
   expect(shown()).toBe(8000);
-  await caughtUp();
+  // Another page is opened.
+  app.invalidate(registrationsProvider);
+  await expect.poll(() => app.read(registrationsProvider)).toMatchObject({ isLoading: false });
+  await expect.poll(limit).toBe(before - 8000);
 
   house.rules.add({ match: 'POST /autobids/{lotId}/edit', times: 1, after: true, cut: true });
   expect(await bids().editAutobidOnline(order(lot, 9000))).toBe(true);

@@ -170,8 +170,9 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     this.taken.delete(place);
     this.taken.set(place, taken);
     await wait(patience);
-    if (this.taken.get(place) !== taken) return;
+    if (this.taken.get(place) !== taken || !this.mounted) return;
     this.taken.delete(place);
+    this.ref.invalidate(registrationsProvider);
     await this.reload();
   }
 
