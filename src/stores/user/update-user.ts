@@ -18,7 +18,7 @@ export async function updateUser(
   // The house writes dates in a way of its own.
   const { birthDate: _, ...texts } = changes;
   const fields = (Object.keys(texts) as (keyof typeof texts)[]).filter((name) => texts[name] !== undefined);
-  const read = (user: Partial<DozUser> | undefined) => fields.map((name) => user?.[name] ?? '');
+  const read = (user: Partial<DozUser> | undefined) => fields.map((name) => user?.[name] || '');
   const isShown = (user: DozUser | undefined) =>
     equals(read(user), read(changes)) || !equals(read(user), read(former));
   // A record that can't be read takes nothing back.
