@@ -3,8 +3,8 @@ import { onNotificationOpened, takeNotifications } from '#platform/notifications
 import { locationOf } from '#services/notification-link';
 import type { Container } from '#state/provider';
 import { registrationsProvider } from '#stores/bidding/registrations';
+import { registerDevice } from '#stores/user/notification-endpoint';
 import { noteMissed } from '#stores/user/unseen-flags';
-import { registerDevice } from '#stores/user/user';
 
 /** Takes away what the device shows of the app. */
 export const clearNotifications = async (container: Container) =>

@@ -1,9 +1,11 @@
 import type { DozUser } from '#backend/api/user';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { userDetailsProvider } from '#backend/session';
+import { wait } from '#platform/timer';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
+import { patience } from '#stores/patience';
 import { updateUserProvider } from '#stores/user/user';
 
 export type NewsletterType = 'brisel' | 'partners';
@@ -14,7 +16,7 @@ const fields = { brisel: 'newsletterKvp', partners: 'newsletterPartner' } as con
 export class NewsletterNotifier extends BaseNotifier<boolean> {
   /** One change after the other: what was wished last must arrive last. */
   private last: Promise<unknown> = Promise.resolve();
-  /** How many changes the house has yet to answer. */
+  /** How many changes the house's record may not tell yet. */
   private waiting = 0;
 
   constructor(
@@ -45,6 +47,7 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     try {
       await sent;
       isTaken = true;
+      await wait(patience);
     } catch (error) {
       this.logger.severe('A newsletter could not be changed', error);
     }

@@ -4,7 +4,7 @@ import { allowNotifications, canNotify } from '#platform/notifications';
 import { hasNotificationEnabledProvider } from '#services/notifications';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
-import { registerDevice } from '#stores/user/user';
+import { registerDevice } from '#stores/user/notification-endpoint';
 import { VantorelLabel } from '#theme/basics/label';
 import { VantorelButton } from '#theme/controls/button';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';

@@ -45,6 +45,12 @@ test('quick taps all count, and a failure takes back only its own', async () => 
   await notifier.loadPreferences();
   expect(shown('newAlert')).toEqual({ email: false, mobile: false });
 
+  house.rules.add({ match: 'GET /notification-preferences', behind: 1500, times: 2 });
+  await notifier.loadPreferences();
+  await notifier.updateMobileForType('newAlert', true);
+  await notifier.loadPreferences();
+  expect(shown('newAlert')).toEqual({ email: false, mobile: true });
+
   // An answer that is older than a change must not undo it.
   house.rules.add({
     match: 'GET /notification-preferences',
@@ -76,11 +82,21 @@ test('a newsletter shows what the house has once quick changes have failed', asy
   const newsletter = newsletterStatusProvider('brisel');
   app.listen(newsletter, () => {});
   const toggle = () => app.read(newsletter.notifier).toggleNewsletter();
+  const readRecord = async () => {
+    app.invalidate(userDetailsProvider);
+    await app.read(userDetailsProvider.future);
+  };
   await expect.poll(() => app.read(newsletter)).toBe(true);
   house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 500, times: 2 });
   expect(await Promise.all([toggle(), toggle()])).toEqual([false, false]);
   expect(app.read(newsletter)).toBe(true);
-  expect(await toggle()).toBe(true);
+  house.rules.set([{ match: 'GET /dozVesko/users', behind: 1500 }]);
+  await readRecord();
+  const toggled = toggle();
+  await expect.poll(() => house.people.byEmail('buyer@example.test')!.record.newsletterKvp).toBe(false);
+  await readRecord();
+  expect(app.read(newsletter)).toBe(false);
+  expect(await toggled).toBe(true);
   expect(app.read(newsletter)).toBe(false);
   await expect.poll(() => dataOf(app.read(userDetailsProvider))?.newsletterKvp).toBe(false);
 });

@@ -13,6 +13,7 @@ import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
 import { family } from '#state/provider';
+import { patience } from '#stores/patience';
 
 /** How the house reaches the user for one kind of notice. */
 const preferenceValues = ['NONE', 'MAIL', 'MOBILE', 'BOTH'] as const;
@@ -50,6 +51,8 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   private readonly wishes = new Map<NotificationTypeEnum, PreferenceValueEnum>();
   private last: Promise<unknown> = Promise.resolve();
   private loading: Promise<void> | undefined;
+  /** When the house last took a change. */
+  private changedAt = 0;
 
   constructor(private readonly apis: AuthenticatedApisRepository) {
     super({ kind: 'loading' }, 'NotificationPreferencesNotifier');
@@ -64,12 +67,12 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   }
 
   private async load() {
-    const before = this.stored;
+    const askedAt = Date.now();
     try {
       const { data } = await (await this.apis.legacyUserApi).notificationPreferencesGet();
       const stored = preferencesFrom(data?.preferences);
-      // What the house has told in answer to a change meanwhile is newer.
-      if (this.stored === before) this.publish(stored);
+      // What the house has told in answer to a change is newer, also a moment later: what it lists can lag behind.
+      if (askedAt > this.changedAt + patience) this.publish(stored);
     } catch (error) {
       this.logger.severe('The choice of notices could not be loaded', error);
       if (!this.stored) this.state = { kind: 'error', error, isLoading: false };
@@ -105,6 +108,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
       const body = UpdateNotificationPreferencesRequest.build({ [type]: value });
       const { data } = await (await this.apis.legacyUserApi).notificationPreferencesUpdatePost({ body });
       stored = preferencesFrom(data?.preferences);
+      this.changedAt = Date.now();
     } catch (error) {
       this.logger.severe('A choice of notices could not be changed', error);
     }

@@ -2,7 +2,6 @@ import { authUserIdProvider } from '#backend/session';
 import { isOnlineOrEndless, type SaleType } from '#domain/sale-type';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { getBiddedLotsProvider } from '../user/won-lots';
 import { userBidForLotProvider, userBidsNotifierProvider } from './user-bids';
 
 /** The user's automatic bid on a lot, and what is being typed to place or replace it. */
@@ -157,7 +156,6 @@ export class AutobidAmountValidationNotifier extends BaseNotifier<AmountValidati
     this.state = { kind: 'loading', amount, idLot: lotId };
     const bids = this.ref.read(userBidsNotifierProvider.notifier);
     const isDone = await bids[isOnlineOrEndless(saleType) ? online : live]({ lotId, saleId, amount });
-    if (isDone) this.ref.invalidate(getBiddedLotsProvider);
     this.enter();
     return isDone;
   }

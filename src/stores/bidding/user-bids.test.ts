@@ -12,6 +12,7 @@ import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
 import { gate } from '../../../tests/gate';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
+import { patience } from '../patience';
 import { isOnlineSocketConnectedProvider, onlineSocketInfoByLotProvider } from './online-lot';
 import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
@@ -19,7 +20,6 @@ import {
   hasOnlineBidOnLotProvider,
   onlineBidErrorCodeProvider,
   ordersUnderWayProvider,
-  patience,
   persistence,
   userBidForLotProvider,
   userBidsNotifierProvider,

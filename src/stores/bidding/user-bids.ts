@@ -10,6 +10,8 @@ import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
+import { patience } from '../patience';
+import { getBiddedLotsProvider } from '../user/won-lots';
 import type { Answer, Kind, LotOfSale, Operation, Order } from './orders';
 import * as orders from './orders';
 import { registrationsProvider } from './registrations';
@@ -38,8 +40,6 @@ export const onlineBidErrorCodeProvider = ofUser<ApiErrors | undefined>(undefine
 /** What the house answered last to a bid or an order that it took. */
 export const lastAnswerProvider = ofUser<{ order: LotOfSale; answer: Answer } | undefined>(undefined);
 
-/** How soon the house is asked again, in milliseconds: its lists can lag behind what it has done. */
-export const patience = 2000;
 /** For how long it is asked though it refuses to tell, in milliseconds. */
 export const persistence = 30_000;
 
@@ -173,6 +173,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     if (this.taken.get(place) !== taken || !this.mounted) return;
     this.taken.delete(place);
     this.ref.invalidate(registrationsProvider);
+    this.ref.invalidate(getBiddedLotsProvider);
     await this.reload();
   }
 

@@ -3,7 +3,7 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { notifierFamily } from '#state/notifier';
-import { itemsOf, type Paginated, type PaginatedUpdate, withItems } from '#state/paginated';
+import { itemsOf, newItems, type Paginated, type PaginatedUpdate, withItems } from '#state/paginated';
 import { PaginatedNotifier } from '#state/paginated-notifier';
 import type { Ref } from '#state/provider';
 import { knownAlerts } from './alerts';
@@ -11,6 +11,9 @@ import { removeHitsNotifierProvider } from './hit-removals';
 
 /** The lots that match one saved search. */
 export class AlertsHitsPaginatedNotifier extends PaginatedNotifier<DozLotCard> {
+  /** The house's list can still have them for a while. */
+  private readonly removed = new Set<number>();
+
   constructor(
     private readonly ref: Ref,
     private readonly alertId: number,
@@ -31,13 +34,14 @@ export class AlertsHitsPaginatedNotifier extends PaginatedNotifier<DozLotCard> {
     const api = await ref.read(authenticatedApisProvider).alertApi;
     const lang = ref.read(shortApiLangProvider);
     const { data } = await api.getAlertPaginatedHits({ id, offset: itemsOf(before).length, lang });
-    const items = data?.lots ?? [];
+    const items = newItems(before, data?.lots ?? []).filter((lot) => !this.removed.has(lot.id));
     return { kind: 'success', items, count: items.length };
   }
 
   /** Shows at once; gives whether the house knows it. */
   async removeHit(lotId: number): Promise<boolean> {
     const { alertId } = this;
+    this.removed.add(lotId);
     // On its way before the list asks for more.
     const sent = this.ref.read(removeHitsNotifierProvider).removeHitsRequest({ alertId, lotId });
     knownAlerts(this.ref)?.updateAfterHitRemoval(alertId, lotId);

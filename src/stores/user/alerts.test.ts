@@ -97,6 +97,32 @@ test('an alert that was created after all is in the list', async () => {
   await expect.poll(() => itemsOf(alerts().state).map(({ query }) => query)).toContain('Sèvres');
 });
 
+test('what was done to alerts stays done though the house’s lists lag behind', async () => {
+  house.rules.set([
+    { match: `${list}{id}`, behind: 1500 },
+    { match: 'GET /dozVesko/alert/{id}/hits', behind: 1500 },
+  ]);
+  await alerts().loadMore(true);
+  const [gone, other] = shown() as [number, number];
+  expect(await alerts().deleteAlert(gone)).toBe(true);
+  expect(await alerts().updateAlert(other, 'Astrolabe')).toBe(true);
+  expect(await app.read(postAlertNotifierProvider.notifier).postNewAlert('Sèvres')).toBe(true);
+  await alerts().loadMore(true);
+  expect(shown()).not.toContain(gone);
+  const queries = itemsOf(alerts().state).map(({ query }) => query);
+  expect(queries).toEqual(expect.arrayContaining(['Astrolabe', 'Sèvres']));
+
+  const { id, hits } = buyer.alerts.find((alert) => alert.hits.length === 2)!;
+  const { notifier, ids } = follow(id);
+  const [first, second] = hits.map((lot) => lot.id) as [number, number];
+  await expect.poll(ids).toEqual([first, second]);
+  await notifier.removeHit(second);
+  await notifier.loadMore();
+  expect(ids()).toEqual([first]);
+  await notifier.loadMore(true);
+  expect(ids()).toEqual([first]);
+});
+
 test('the lots of an alert end with an empty page, and its card follows what is removed', async () => {
   await expect.poll(kind).toBe('partiallyLoaded');
   const { id, hits } = buyer.alerts[3]!;

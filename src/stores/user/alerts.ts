@@ -15,6 +15,7 @@ import {
 } from '#state/paginated';
 import { PaginatedNotifier } from '#state/paginated-notifier';
 import { family, type Ref } from '#state/provider';
+import { alertsSettledProvider, noteAlertChange } from './alert-changes';
 import { removeHitsNotifierProvider } from './hit-removals';
 
 const isGone = (error: unknown) => error instanceof HttpFailure && error.response?.statusCode === 404;
@@ -33,6 +34,7 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
     const { ref, userId: id } = this;
     if (id === undefined) throw new Error('Nobody is signed in');
     await ref.read(removeHitsNotifierProvider).removeHitsRequest();
+    await ref.read(alertsSettledProvider);
     const api = await ref.read(authenticatedApisProvider).alertApi;
     const offset = itemsOf(before).length;
     const isFirst = before.kind === 'notLoaded';
@@ -48,6 +50,7 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
       const api = await this.ref.read(authenticatedApisProvider).alertApi;
       const alert = DozAlert.build({ id, query, categs });
       const { data } = await api.modifyAlert({ id, body: ModifyAlertRequest.build({ alert }) });
+      noteAlertChange(this.ref);
       const changed = data?.alert;
       if (changed) {
         this.change(id, (old) => old.rebuild({ query: changed.query, categs: changed.categs ?? old.categs }));
@@ -69,6 +72,7 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
         return false;
       }
     }
+    noteAlertChange(this.ref);
     this.replace(withItems(this.state, (alert) => (alert.id === alertId ? undefined : alert)));
     return true;
   }

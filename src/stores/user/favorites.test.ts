@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { authProvider, isAuthenticatedProvider } from '#backend/session';
 import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { startApp } from '../../../tests/start-app';
+import { patience } from '../patience';
 import { favoritesCacheProvider, favoritesIdProvider, isLotFavoriteProvider } from './favorites';
 
 let house: House;
@@ -61,7 +62,7 @@ test('a heart goes back to what the house has when the change fails', async () =
   expect(isFull()).toBe(false);
 });
 
-test('a list that is older than a tap does not undo it; a newer one holds', async () => {
+test('a list that is older than a tap, or lags behind it, does not undo it; a newer one holds', async () => {
   house.rules.add({ match: post, delay: 80, times: 1 });
   const added = hearts().addFavorite(lot);
   app.invalidate(favoritesIdProvider);
@@ -70,14 +71,28 @@ test('a list that is older than a tap does not undo it; a newer one holds', asyn
   await added;
   expect(isFull()).toBe(true);
 
+  house.rules.add({ match: 'GET /dozVesko/favorites-ids', behind: 1500 });
+  expect(await hearts().deleteFavorite(lot)).toBe(true);
+  const reload = async () => {
+    app.invalidate(favoritesIdProvider);
+    await app.read(favoritesIdProvider.future);
+  };
+  await reload();
+  expect(isFull()).toBe(false);
+  await hearts().addFavorite(lot);
+  await reload();
+  expect(isFull()).toBe(true);
+
+  house.rules.set([]);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + patience });
+  onTestFinished(() => void vi.useRealTimers());
   // Taken off on another device.
   house.people.byEmail('buyer@example.test')!.favorites.delete(house.sales.lot(lot));
   house.rules.add({ match: 'GET /dozVesko/favorites-ids', status: 500, times: 1 });
   app.invalidate(favoritesIdProvider);
   await expect(app.read(favoritesIdProvider.future)).rejects.toThrow();
   expect(isFull()).toBe(true);
-  app.invalidate(favoritesIdProvider);
-  await app.read(favoritesIdProvider.future);
+  await reload();
   await expect.poll(() => isFull()).toBe(false);
 });
 

@@ -7,6 +7,7 @@ import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family } from '#state/provider';
+import { patience } from '../patience';
 
 /** The lots that the user follows, as the house last told them. */
 export const favoritesIdProvider = asyncProvider(
@@ -34,8 +35,6 @@ interface Change {
   /** What the house last confirmed. */
   isConfirmed: boolean;
   requests?: Promise<{ error: unknown } | undefined>;
-  /** A list that is under way was asked for after the house had confirmed this. */
-  isInNextList: boolean;
 }
 
 interface Services {
@@ -50,6 +49,9 @@ interface Services {
 export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
   private fetched: readonly number[] = [];
   private readonly changes = new Map<number, Change>();
+  private askedAt = 0;
+  /** Until then the house's lists can lag behind what it has confirmed. */
+  settledAt = 0;
 
   constructor(private readonly services: Services) {
     super(new Set(), 'FavoritesCacheNotifier');
@@ -57,11 +59,11 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
 
   /** Takes over each state of the house's list. */
   follow(ids: AsyncValue<PassFavoritesIdsResponse | undefined>) {
-    if (ids.kind === 'loading' || ids.isLoading) {
-      for (const change of this.changes.values()) change.isInNextList = !change.requests;
-    } else if (ids.kind === 'data') {
+    if (ids.kind === 'loading' || ids.isLoading) this.askedAt = Date.now();
+    else if (ids.kind === 'data') {
       this.fetched = ids.value?.lots ?? [];
-      for (const [lotId, change] of this.changes) if (change.isInNextList) this.changes.delete(lotId);
+      if (this.askedAt >= this.settledAt)
+        for (const [lotId, { requests }] of this.changes) if (!requests) this.changes.delete(lotId);
       this.publish();
     }
   }
@@ -86,7 +88,7 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
   private change(lotId: number, isFavorite: boolean) {
     let change = this.changes.get(lotId);
     if (!change?.requests) {
-      change = { isFavorite, isConfirmed: this.state.has(lotId), isInNextList: false };
+      change = { isFavorite, isConfirmed: this.state.has(lotId) };
       this.changes.set(lotId, change);
     }
     change.isFavorite = isFavorite;
@@ -108,6 +110,7 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
           ? api.dozVeskoFavoritesLotIdPost({ lotId })
           : api.dozVeskoFavoritesLotIdDelete({ lotId }));
         change.isConfirmed = sent;
+        this.settledAt = Date.now() + patience;
       } catch (error) {
         failure = { error };
       }
@@ -116,11 +119,8 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     change.isFavorite = change.isConfirmed;
     change.requests = undefined;
     this.publish();
-    if (failure) {
-      // This or an earlier request may have had its effect though its answer was lost: only the house knows.
-      change.isInNextList = true;
-      this.services.reload();
-    }
+    // This or an earlier request may have had its effect though its answer was lost: only the house knows.
+    if (failure) this.services.reload();
     return failure;
   }
 

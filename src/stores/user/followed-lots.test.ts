@@ -3,7 +3,13 @@ import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
 import { lotRecord } from '../../../house/world/records';
 import { startApp } from '../../../tests/start-app';
-import { type FavorisType, getFavorisBySaleByType } from './followed-lots';
+import { favoritesCacheProvider } from './favorites';
+import {
+  type FavorisType,
+  favoritesByPeriodProvider,
+  getFavorisBySaleByType,
+  getFavorisGridByType,
+} from './followed-lots';
 
 let house: House;
 let app: Container;
@@ -47,4 +53,15 @@ test('followed lots stand under their sales, those of endless ones first and in 
     [101, false, [1]],
     [4, false, [5]],
   ]);
+});
+
+test('a lot that has just been followed comes into a list that lags behind', async () => {
+  house.rules.add({ match: 'GET /dozVesko/favorites', behind: 1500 });
+  const lots = getFavorisGridByType('future');
+  app.listen(lots, () => {});
+  await expect.poll(() => app.read(lots).length).toBeGreaterThan(0);
+  const { id } = house.sales.get(102).lots[0]!;
+  await app.read(favoritesCacheProvider.notifier).addFavorite(id);
+  app.invalidate(favoritesByPeriodProvider('future'));
+  await expect.poll(() => app.read(lots).some((lot) => lot.id === id)).toBe(true);
 });

@@ -1,8 +1,10 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { at } from '#platform/timer';
 import { asyncFamily, dataOf } from '#state/async';
 import { family } from '#state/provider';
+import { favoritesCacheProvider } from './favorites';
 import type { LotsBySale } from './lots-by-sale';
 import { saleCardsFor } from './sale-cards';
 
@@ -14,7 +16,11 @@ export const favoritesByPeriodProvider = asyncFamily(async (ref, type: FavorisTy
   ref.watch(authUserIdProvider);
   if (!ref.watch(isAuthenticatedProvider)) return [];
   const api = await ref.watch(authenticatedApisProvider).favoritesApi;
-  return (await api.getUserFavoriteLots({ type })).data?.lots ?? [];
+  const askedAt = Date.now();
+  const { data } = await api.getUserFavoriteLots({ type });
+  const { settledAt } = ref.read(favoritesCacheProvider.notifier);
+  if (askedAt < settledAt) ref.onDispose(at(settledAt, () => ref.invalidateSelf()));
+  return data?.lots ?? [];
 });
 
 const none: readonly DozLotCard[] = [];

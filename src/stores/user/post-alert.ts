@@ -5,6 +5,7 @@ import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
 import type { Ref } from '#state/provider';
 import { Query } from '#state/query';
+import { noteAlertChange } from './alert-changes';
 import { knownAlerts } from './alerts';
 
 const isKnown = (error: unknown) =>
@@ -24,6 +25,7 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
     try {
       const api = await this.ref.read(authenticatedApisProvider).alertApi;
       const { data } = await api.createAlert({ body: RegisterAlertRequest.build({ query }) });
+      noteAlertChange(this.ref);
       if (data?.alertId !== undefined) knownAlerts(this.ref)?.addSingleAlert(data.alertId, query);
     } catch (error) {
       if (!isKnown(error)) {
@@ -32,6 +34,7 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
         return false;
       }
       // Made through another device, or by a request whose answer was lost.
+      noteAlertChange(this.ref);
       void knownAlerts(this.ref)?.loadMore(true);
     }
     this.state = Query.success<void>(undefined);

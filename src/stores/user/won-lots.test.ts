@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { dataOf } from '#state/async';
 import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
+import { nextAmount } from '../../../house/world/sale';
 import { startApp } from '../../../tests/start-app';
+import { userBidsNotifierProvider } from '../bidding/user-bids';
 import { getBiddedLotsProvider, orderBySalesInformationProvider } from './won-lots';
 
 let house: House;
@@ -33,4 +36,18 @@ test('the lots that the user bids on stand under their sales, and follow what is
     [102, undefined, 3],
     [201, undefined, 6],
   ]);
+});
+
+test('a lot that the user has just bid on comes into a list that lags behind', async () => {
+  house.rules.add({ match: 'GET /dozVesko/bidded-lots', behind: 1500 });
+  await app.read(getBiddedLotsProvider.future);
+  house.people.byEmail('buyer@example.test')!.registrations.get(201)!.limit = undefined;
+  const lot = house.sales.get(201).lots[39]!;
+  const bid = { lotId: lot.id, saleId: 201, amount: nextAmount(lot) };
+  await app.read(userBidsNotifierProvider.notifier).addBidOnline(bid);
+  app.invalidate(getBiddedLotsProvider);
+  app.listen(getBiddedLotsProvider, () => {});
+  await expect
+    .poll(() => dataOf(app.read(getBiddedLotsProvider))?.some(({ id }) => id === lot.id))
+    .toBe(true);
 });
