@@ -158,7 +158,9 @@ function hurry() {
 
 test('lists that lag behind take no order back, nor let one pass for failed whose answer was lost', async () => {
   const registrations = 'GET /dozVesko/registrations';
-  house.rules.set([orders, registrations].map((match) => ({ match, behind: 1000 })));
+  const lag = (behind: number) =>
+    house.rules.set([orders, registrations].map((match) => ({ match, behind })));
+  lag(3000);
   buyer().registrations.get(201)!.limit = 50_000;
   await start();
   await loaded();
@@ -174,7 +176,10 @@ test('lists that lag behind take no order back, nor let one pass for failed whos
   app.invalidate(registrationsProvider);
   await expect.poll(() => app.read(registrationsProvider)).toMatchObject({ isLoading: false });
   await expect.poll(limit).toBe(before - 8000);
+  expect(shown()).toBe(8000);
 
+  lag(1000);
+  await bids().reload();
   house.rules.add({ match: 'POST /autobids/{lotId}/edit', times: 1, after: true, cut: true });
   expect(await bids().editAutobidOnline(order(lot, 9000))).toBe(true);
   expect(failure()).toBeUndefined();

@@ -55,14 +55,19 @@ type Lists = Readonly<Record<Kind, List>>;
 
 type Change = (data: UserBidsData) => UserBidsData;
 
+interface Taken {
+  readonly change: Change;
+  isTold(lists: Lists): boolean;
+}
+
 /** The user's own bids and orders. Everything that bids or orders writes through here. */
 export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private loading: Promise<void> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
   /** What was learned since the last load began: its answer may be older than that. */
   private news: Change[] = [];
-  /** What the house has taken of late, by list and lot: its lists may not tell that yet. */
-  private readonly taken = new Map<string, Change>();
+  /** What the house has taken of late, by list and lot, until its lists tell that. */
+  private readonly taken = new Map<string, Taken>();
 
   constructor(
     private readonly isSignedIn: boolean,
@@ -162,19 +167,26 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     super.dispose();
   }
 
-  /** Once the lists have had time they count again: another device may have changed the order since. */
-  private async take<Given extends LotOfSale>({ change, list }: Operation<Given>, order: Given) {
-    const taken: Change = (data) => change(data, order);
-    this.learn(taken);
+  /** Lists that don't tell it get more time once, and then count all the same: another device may have changed it. */
+  private async take<Given extends LotOfSale>({ change, list, stands }: Operation<Given>, order: Given) {
+    const taken: Taken = {
+      change: (data) => change(data, order),
+      isTold: (lists) =>
+        stands({ listed: lists[list].amounts?.get(order.lotId), hasWon: false, price: Infinity }, order),
+    };
+    this.learn(taken.change);
     const place = `${list} ${order.lotId}`;
     this.taken.delete(place);
     this.taken.set(place, taken);
-    await wait(patience);
-    if (this.taken.get(place) !== taken || !this.mounted) return;
-    this.taken.delete(place);
+    for (const isLast of [false, true]) {
+      await wait(patience);
+      if ((this.taken.get(place) ?? taken) !== taken || !this.mounted) return;
+      if (isLast) this.taken.delete(place);
+      await this.reload();
+      if (!this.taken.has(place)) break;
+    }
     this.ref.invalidate(registrationsProvider);
     this.ref.invalidate(getBiddedLotsProvider);
-    await this.reload();
   }
 
   private learn(change: Change) {
@@ -193,7 +205,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       const lists = await this.fetchLists();
       if (!this.mounted) return;
       this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      const changes = [...this.taken.values(), ...this.news];
+      for (const [place, { isTold }] of this.taken) if (isTold(lists)) this.taken.delete(place);
+      const changes = [...[...this.taken.values()].map(({ change }) => change), ...this.news];
       const value = changes.reduce((data, change) => change(data), this.told(lists));
       this.state = { kind: 'data', value, isLoading: false };
       // In a busy sale there is always something newer: nobody waits for that.
