@@ -53,6 +53,9 @@ test('a heart goes back to what the house has when the change fails', async () =
   house.rules.add({ match: 'DELETE /dozVesko/favorites/{lotId}', status: 500, times: 1 });
   expect(await hearts().deleteFavorite(lot)).toBe(false);
   expect([isFull(), follows()]).toEqual([true, true]);
+  house.rules.add({ match: post, after: true, cut: true, times: 1 });
+  expect(await hearts().addFavorite(lot + 1)).toBe('unknown');
+  await expect.poll(() => isFull(lot + 1)).toBe(true);
 
   app.dispose();
   await open('full@example.test', house);

@@ -34,6 +34,8 @@ interface Change {
   isFavorite: boolean;
   /** What the house last confirmed. */
   isConfirmed: boolean;
+  /** Until then the house's lists can lag behind that. */
+  settledAt: number;
   requests?: Promise<{ error: unknown } | undefined>;
 }
 
@@ -50,11 +52,14 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
   private fetched: readonly number[] = [];
   private readonly changes = new Map<number, Change>();
   private askedAt = 0;
-  /** Until then the house's lists can lag behind what it has confirmed. */
-  settledAt = 0;
 
   constructor(private readonly services: Services) {
     super(new Set(), 'FavoritesCacheNotifier');
+  }
+
+  /** Until then the house's lists can lag behind one of the hearts. */
+  get settledAt(): number {
+    return Math.max(0, ...[...this.changes.values()].map(({ settledAt }) => settledAt));
   }
 
   /** Takes over each state of the house's list. */
@@ -62,8 +67,8 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     if (ids.kind === 'loading' || ids.isLoading) this.askedAt = Date.now();
     else if (ids.kind === 'data') {
       this.fetched = ids.value?.lots ?? [];
-      if (this.askedAt >= this.settledAt)
-        for (const [lotId, { requests }] of this.changes) if (!requests) this.changes.delete(lotId);
+      for (const [lotId, { requests, settledAt }] of this.changes)
+        if (!requests && this.askedAt >= settledAt) this.changes.delete(lotId);
       this.publish();
     }
   }
@@ -88,7 +93,7 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
   private change(lotId: number, isFavorite: boolean) {
     let change = this.changes.get(lotId);
     if (!change?.requests) {
-      change = { isFavorite, isConfirmed: this.state.has(lotId) };
+      change = { isFavorite, isConfirmed: this.state.has(lotId), settledAt: change?.settledAt ?? 0 };
       this.changes.set(lotId, change);
     }
     change.isFavorite = isFavorite;
@@ -110,7 +115,7 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
           ? api.dozVeskoFavoritesLotIdPost({ lotId })
           : api.dozVeskoFavoritesLotIdDelete({ lotId }));
         change.isConfirmed = sent;
-        this.settledAt = Date.now() + patience;
+        change.settledAt = Date.now() + patience;
       } catch (error) {
         failure = { error };
       }
@@ -119,8 +124,11 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
     change.isFavorite = change.isConfirmed;
     change.requests = undefined;
     this.publish();
-    // This or an earlier request may have had its effect though its answer was lost: only the house knows.
-    if (failure) this.services.reload();
+    if (failure) {
+      // This or an earlier request may have had its effect though its answer was lost: only the house knows.
+      change.settledAt = 0;
+      this.services.reload();
+    }
     return failure;
   }
 
