@@ -14,13 +14,12 @@ export async function updateUser(
   apis?: AuthenticatedApisRepository,
 ): Promise<void> {
   const former = dataOf(ref.read(userDetailsProvider));
-  await ref.read(updateUserProvider).edit(changes, apis);
-  // The house writes dates in a way of its own.
-  const { birthDate: _, ...texts } = changes;
-  const fields = (Object.keys(texts) as (keyof typeof texts)[]).filter((name) => texts[name] !== undefined);
-  const read = (user: Partial<DozUser> | undefined) => fields.map((name) => user?.[name] || '');
+  // The house may write a text or a date in a way of its own.
+  const changed = await ref.read(updateUserProvider).edit(changes, apis);
+  const fields = Object.keys(changes) as (keyof DozUser)[];
+  const read = (user: DozUser | undefined) => fields.map((name) => user?.[name] || '');
   const isShown = (user: DozUser | undefined) =>
-    equals(read(user), read(changes)) || !equals(read(user), read(former));
+    equals(read(user), read(changed)) || !equals(read(user), read(former));
   // A record that can't be read takes nothing back.
   await readUntil(ref, userDetailsProvider, isShown).catch(() => {});
 }

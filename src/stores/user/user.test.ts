@@ -78,6 +78,10 @@ test('a change of the record is done once the house shows it, if it is one', asy
   const names = { firstName: 'Zoé', professional: true, birthDate: '1980-11-05T00:00:00.000Z' };
   await updateUser(app, names);
   expect(await app.read(authStepsProvider.future)).toContain('companyInformation');
+  // A house that writes names in capitals.
+  const patch = { firstName: 'ZOÉ' };
+  house.rules.set([match, 'PATCH /dozVesko/users/{id}'].map((match) => ({ match, patch })));
+  await updateUser(app, names);
   house.log.clear();
   await updateUser(app, names);
   expect(house.log.read({ match })).toHaveLength(1);

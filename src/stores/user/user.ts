@@ -38,7 +38,7 @@ export class UpdateUserNotifier {
     const id = this.ref.read(authProvider.notifier).userClaimsFromToken()?.sub;
     if (id === undefined) throw new Error('Nobody is signed in');
     const api = await apis.userApi;
-    await api.editUserInfos({ id, body: DozEditUserInfosRequest.build({ newUser: changes }) });
+    return (await api.editUserInfos({ id, body: DozEditUserInfosRequest.build({ newUser: changes }) })).data;
   }
 }
 
