@@ -16,8 +16,10 @@ const fields = { brisel: 'newsletterKvp', partners: 'newsletterPartner' } as con
 export class NewsletterNotifier extends BaseNotifier<boolean> {
   /** One change after the other: what was wished last must arrive last. */
   private last: Promise<unknown> = Promise.resolve();
-  /** How many changes the house's record may not tell yet. */
+  /** How many changes the house has yet to answer. */
   private waiting = 0;
+  /** Until then the house's record may not tell what it has taken. */
+  private settledAt = 0;
 
   constructor(
     private readonly ref: Ref,
@@ -27,10 +29,10 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     super(stored, 'NewsletterNotifier');
   }
 
-  /** Shows what the house has, unless it has yet to hear of a change. */
+  /** Shows what the house's record has, unless that has yet to hear of a change. */
   follow(stored: boolean) {
-    this.stored = stored;
-    if (this.waiting === 0) this.state = stored;
+    if (Date.now() >= this.settledAt) this.stored = stored;
+    if (this.waiting === 0) this.state = this.stored;
   }
 
   /** Whether the house has taken the change. */
@@ -47,13 +49,14 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     try {
       await sent;
       isTaken = true;
-      await wait(patience);
+      this.stored = wanted;
+      this.settledAt = Date.now() + patience;
     } catch (error) {
       this.logger.severe('A newsletter could not be changed', error);
     }
     this.waiting--;
-    this.follow(isTaken ? wanted : this.stored);
-    this.ref.invalidate(userDetailsProvider);
+    if (this.waiting === 0) this.state = this.stored;
+    void wait(patience).then(() => this.ref.invalidate(userDetailsProvider));
     return isTaken;
   }
 }

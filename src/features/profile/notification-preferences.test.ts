@@ -96,7 +96,9 @@ test('a newsletter shows what the house has once quick changes have failed', asy
   await expect.poll(() => house.people.byEmail('buyer@example.test')!.record.newsletterKvp).toBe(false);
   await readRecord();
   expect(app.read(newsletter)).toBe(false);
-  expect(await toggled).toBe(true);
+  house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 500, times: 1 });
+  expect(await toggle()).toBe(false);
   expect(app.read(newsletter)).toBe(false);
+  expect(await toggled).toBe(true);
   await expect.poll(() => dataOf(app.read(userDetailsProvider))?.newsletterKvp).toBe(false);
 });
