@@ -45,6 +45,7 @@ export class SumsubNotifier extends BaseNotifier<SumsubState> {
   /** Tells whether papers were handed in. */
   async startVerification(): Promise<boolean> {
     const { ref, state } = this;
+    if (state.kind === 'inProgress') return false;
     const former = statusOf(dataOf(ref.read(userDetailsProvider)));
     this.isSubmitted = false;
     this.state = { kind: 'inProgress' };
