@@ -149,11 +149,11 @@ test('an order on its way blocks its own lot, and only that', async () => {
   expect(house.log.read({ match: 'POST /autobids' })).toEqual([]);
 });
 
-/** What became of an order is asked again at once. */
-function hurry() {
+/** What became of an order is asked again at once, or as late as told. */
+function hurry(pause = 20) {
   const { setTimeout } = globalThis;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
-    setTimeout(callback, wait === patience ? 20 : wait)) as typeof setTimeout);
+    setTimeout(callback, wait === patience ? pause : wait)) as typeof setTimeout);
 }
 
 test('lists that lag behind take no order back, nor let one pass for failed whose answer was lost', async () => {
@@ -273,6 +273,17 @@ test('whom the house tells little of their bids can bid, and no gap tells that a
   vi.spyOn(Date, 'now').mockImplementation(() => now() + persistence + 1000);
   expect(await again.placed).toBe(false);
   expect(failure()).toBe('unknown');
+});
+
+test('who orders in the last seconds of a lot can try again as soon as the house has failed', async () => {
+  hurry(60_000);
+  await start();
+  await loaded();
+  const lot = lotOf(201, 24);
+  lot.end = house.clock.seconds + 14;
+  house.rules.add({ match: 'POST /autobids', times: 1, status: 503 });
+  expect(await bids().addAutobidOnline(order(lot))).toBe(false);
+  expect(await bids().addAutobidOnline(order(lot))).toBe(true);
 });
 
 test('an order from another device is not missed while the bids load, nor does it hold them up', async () => {

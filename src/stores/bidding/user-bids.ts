@@ -1,8 +1,9 @@
+import type { DozLot } from '#backend/api/lot';
 import { ApiErrors } from '#backend/api-errors';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, hashedIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
-import { DozLotExtension } from '#domain/lot';
+import { DozLotExtension, endOf, isTimed } from '#domain/lot';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { retryDelay, wait } from '#platform/timer';
 import { attributionSdkNotifierProvider } from '#services/attribution';
@@ -42,6 +43,12 @@ export const lastAnswerProvider = ofUser<{ order: LotOfSale; answer: Answer } | 
 
 /** For how long it is asked though it refuses to tell, in milliseconds. */
 export const persistence = 30_000;
+
+/** Whoever was turned away must be able to try again at once. */
+function isClosing(lot: DozLot): boolean {
+  const left = endOf(lot) * 1000 - Date.now();
+  return isTimed(lot) && left > 0 && left < 15_000;
+}
 
 /** What the house lists of one kind, by lot. */
 interface List {
@@ -100,7 +107,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const answer = await this.write(orders.addBidOnline, order);
     if (!answer) return false;
     this.logBid(order, false);
-    return answer.isWinning ?? (await this.lotLed(order).catch(() => undefined)) !== undefined;
+    return answer.isWinning ?? this.lotNow(order).then(this.isLed, () => false);
   }
 
   async addAutobidOnline(order: Order): Promise<boolean> {
@@ -337,7 +344,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       try {
         // A load that runs already may have asked before the order came.
         const { amounts, isWhole } = (await this.fetchLists())[operation.list];
-        const lot = await this.lotLed(order);
+        const current = await this.lotNow(order);
+        const lot = this.isLed(current) ? current : undefined;
         const hasWon = lot !== undefined && DozLotExtension.isClosed(lot);
         // The house can name the winner before the amount, which is then that of the last bid.
         const price = (hasWon && (DozLotExtension.soldAmount(lot) || lot.currentBid)) || Infinity;
@@ -347,7 +355,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
         if (listed === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
         if (operation.stands({ listed, hasWon, price }, order))
           return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
-        if (isSure) return undefined;
+        if (isSure || isClosing(current)) return undefined;
         isSure = true;
       } catch (error) {
         const now = Date.now();
@@ -359,13 +367,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     return undefined;
   }
 
-  /** The lot as it stands now, when the user leads on it or has won it. */
-  private async lotLed({ lotId }: LotOfSale) {
+  /** Whether the user leads on the lot or has won it. */
+  private readonly isLed = (lot: DozLot) => DozLotExtension.isHeldBy(lot, this.ref.read(hashedIdProvider));
+
+  private async lotNow({ lotId }: LotOfSale): Promise<DozLot> {
     const lang = this.ref.read(shortApiLangProvider);
     const api = await this.ref.read(authenticatedApisProvider).lotApi;
     const lot = (await api.dozVeskoLotIdGet({ id: lotId, lang })).data?.lot;
     if (!lot) throw new Error('The house doesn’t tell how the lot stands');
-    return DozLotExtension.isHeldBy(lot, this.ref.read(hashedIdProvider)) ? lot : undefined;
+    return lot;
   }
 
   private logBid({ lotId, amount }: Order, isAutomatic: boolean) {
