@@ -97,6 +97,20 @@ test('an alert that was created after all is in the list', async () => {
   await expect.poll(() => itemsOf(alerts().state).map(({ query }) => query)).toContain('Sèvres');
 });
 
+test('the first look at the alerts waits for nothing, and has a new one though the list lagged behind', async () => {
+  expect(await app.read(postAlertNotifierProvider.notifier).postNewAlert('Sèvres')).toBe(true);
+  buyer.alerts.splice(1, buyer.alerts.length - 2);
+  const [old] = buyer.alerts;
+  house.rules.add({
+    match: `${list}{id}`,
+    times: 1,
+    body: JSON.stringify({ count: 1, alerts: [{ ...old, hits: undefined }] }),
+  });
+  await alerts().loadMore();
+  expect(shown()).toEqual([old!.id]);
+  await expect.poll(shown).toEqual(buyer.alerts.map(({ id }) => id));
+});
+
 test('what was done to alerts stays done though the house’s lists lag behind', async () => {
   house.rules.set([
     { match: `${list}{id}`, behind: 1500 },

@@ -34,7 +34,10 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
     const { ref, userId: id } = this;
     if (id === undefined) throw new Error('Nobody is signed in');
     await ref.read(removeHitsNotifierProvider).removeHitsRequest();
-    await ref.read(alertsSettledProvider);
+    const settled = ref.read(alertsSettledProvider);
+    // Whoever sees nothing yet sees at once what there is.
+    if (this.state.kind === 'initialLoading') void settled.then(() => this.mounted && this.loadMore(true));
+    else await settled;
     const api = await ref.read(authenticatedApisProvider).alertApi;
     const offset = itemsOf(before).length;
     const isFirst = before.kind === 'notLoaded';
