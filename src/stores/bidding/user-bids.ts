@@ -185,13 +185,15 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const place = `${list} ${order.lotId}`;
     this.taken.delete(place);
     this.taken.set(place, taken);
-    for (const isLast of [false, true]) {
+    const isHeld = () => this.taken.get(place) === taken;
+    await wait(patience);
+    await this.reload();
+    if (isHeld()) {
       await wait(patience);
-      if ((this.taken.get(place) ?? taken) !== taken || !this.mounted) return;
-      if (isLast) this.taken.delete(place);
+      if (isHeld()) this.taken.delete(place);
       await this.reload();
-      if (!this.taken.has(place)) break;
     }
+    if (!this.mounted) return;
     this.ref.invalidate(registrationsProvider);
     this.ref.invalidate(getBiddedLotsProvider);
   }
@@ -338,8 +340,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     order: Given,
   ): Promise<Answer | undefined> {
     let refusedSince: number | undefined;
-    // An order is denied only by lists that have had time. A bid can't wait: its lot may close any moment.
-    let isSure = operation.list === 'bids';
+    // Lists deny an order for certain only once they have had time.
+    let isSure = false;
     while (this.mounted) {
       try {
         // A load that runs already may have asked before the order came.

@@ -36,7 +36,8 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
     await ref.read(removeHitsNotifierProvider).removeHitsRequest();
     const settled = ref.read(alertsSettledProvider);
     // Whoever sees nothing yet sees at once what there is.
-    if (this.state.kind === 'initialLoading') void settled.then(() => this.mounted && this.loadMore(true));
+    if (this.state.kind === 'initialLoading')
+      void settled.then(() => (this.mounted ? this.loadMore(true) : undefined));
     else await settled;
     const api = await ref.read(authenticatedApisProvider).alertApi;
     const offset = itemsOf(before).length;
