@@ -1,12 +1,10 @@
 import type { DozUser } from '#backend/api/user';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { userDetailsProvider } from '#backend/session';
-import { wait } from '#platform/timer';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { patience } from '#stores/patience';
-import { updateUserProvider } from '#stores/user/user';
+import { updateUser } from '#stores/user/update-user';
 
 export type NewsletterType = 'brisel' | 'partners';
 
@@ -16,10 +14,8 @@ const fields = { brisel: 'newsletterKvp', partners: 'newsletterPartner' } as con
 export class NewsletterNotifier extends BaseNotifier<boolean> {
   /** One change after the other: what was wished last must arrive last. */
   private last: Promise<unknown> = Promise.resolve();
-  /** How many changes the house has yet to answer. */
+  /** How many changes the house's record has yet to show. */
   private waiting = 0;
-  /** Until then the house's record may not tell what it has taken. */
-  private settledAt = 0;
 
   constructor(
     private readonly ref: Ref,
@@ -29,10 +25,10 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     super(stored, 'NewsletterNotifier');
   }
 
-  /** Shows what the house's record has, unless that has yet to hear of a change. */
+  /** Shows what the house has, unless it has yet to hear of a change. */
   follow(stored: boolean) {
-    if (Date.now() >= this.settledAt) this.stored = stored;
-    if (this.waiting === 0) this.state = this.stored;
+    this.stored = stored;
+    if (this.waiting === 0) this.state = stored;
   }
 
   /** Whether the house has taken the change. */
@@ -41,22 +37,19 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     this.state = wanted;
     this.waiting++;
     const apis = this.ref.read(authenticatedApisProvider);
-    const sent = this.last.then(() =>
-      this.ref.read(updateUserProvider).edit({ [fields[this.type]]: wanted }, apis),
-    );
+    const sent = this.last.then(() => updateUser(this.ref, { [fields[this.type]]: wanted }, apis));
     this.last = sent.catch(() => {});
     let isTaken = false;
     try {
       await sent;
       isTaken = true;
-      this.stored = wanted;
-      this.settledAt = Date.now() + patience;
     } catch (error) {
       this.logger.severe('A newsletter could not be changed', error);
+      // The answer alone may have been lost.
+      this.ref.invalidate(userDetailsProvider);
     }
     this.waiting--;
-    if (this.waiting === 0) this.state = this.stored;
-    void wait(patience).then(() => this.ref.invalidate(userDetailsProvider));
+    this.follow(isTaken ? wanted : this.stored);
     return isTaken;
   }
 }

@@ -51,8 +51,8 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   private readonly wishes = new Map<NotificationTypeEnum, PreferenceValueEnum>();
   private last: Promise<unknown> = Promise.resolve();
   private loading: Promise<void> | undefined;
-  /** When the house last took a change. */
-  private changedAt = 0;
+  /** Until then the house's list can lag behind a change that it has taken. */
+  private settledAt = 0;
 
   constructor(private readonly apis: AuthenticatedApisRepository) {
     super({ kind: 'loading' }, 'NotificationPreferencesNotifier');
@@ -71,8 +71,8 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
     try {
       const { data } = await (await this.apis.legacyUserApi).notificationPreferencesGet();
       const stored = preferencesFrom(data?.preferences);
-      // What the house has told in answer to a change is newer, also a moment later: what it lists can lag behind.
-      if (askedAt > this.changedAt + patience) this.publish(stored);
+      // What the house has told in answer to a change is newer.
+      if (askedAt >= this.settledAt) this.publish(stored);
     } catch (error) {
       this.logger.severe('The choice of notices could not be loaded', error);
       if (!this.stored) this.state = { kind: 'error', error, isLoading: false };
@@ -108,7 +108,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
       const body = UpdateNotificationPreferencesRequest.build({ [type]: value });
       const { data } = await (await this.apis.legacyUserApi).notificationPreferencesUpdatePost({ body });
       stored = preferencesFrom(data?.preferences);
-      this.changedAt = Date.now();
+      this.settledAt = Date.now() + patience;
     } catch (error) {
       this.logger.severe('A choice of notices could not be changed', error);
     }
