@@ -12,7 +12,7 @@ import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
 import { patience } from '../patience';
-import { getBiddedLotsProvider } from '../user/won-lots';
+import { getBiddedLotsProvider } from '../user/bidded-lots';
 import type { Answer, Kind, LotOfSale, Operation, Order } from './orders';
 import * as orders from './orders';
 import { registrationsProvider } from './registrations';
@@ -183,7 +183,6 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     };
     this.learn(taken.change);
     const place = `${list} ${order.lotId}`;
-    this.taken.delete(place);
     this.taken.set(place, taken);
     const isHeld = () => this.taken.get(place) === taken;
     await wait(patience);

@@ -5,7 +5,8 @@ import type { House } from '../../../house/house';
 import { nextAmount } from '../../../house/world/sale';
 import { startApp } from '../../../tests/start-app';
 import { userBidsNotifierProvider } from '../bidding/user-bids';
-import { getBiddedLotsProvider, orderBySalesInformationProvider } from './won-lots';
+import { getBiddedLotsProvider } from './bidded-lots';
+import { orderBySalesInformationProvider } from './won-lots';
 
 let house: House;
 let app: Container;

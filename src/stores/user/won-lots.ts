@@ -2,6 +2,7 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { asyncProvider } from '#state/async';
+import { getBiddedLotsProvider } from './bidded-lots';
 import type { LotsBySale } from './lots-by-sale';
 import { saleCardsFor } from './sale-cards';
 
@@ -13,16 +14,6 @@ export const wonBidsProvider = asyncProvider(
     return (await api.getTenderedLots({ lang })).data?.lots ?? [];
   },
   { owner: authUserIdProvider },
-);
-
-/** The open lots that the user has bid on or left an order for. */
-export const getBiddedLotsProvider = asyncProvider(
-  async (ref) => {
-    const lang = ref.watch(shortApiLangProvider);
-    const api = await ref.watch(authenticatedApisProvider).bidsApi;
-    return (await api.getBiddedLots({ lang })).data?.lots ?? [];
-  },
-  { keepAlive: true, owner: authUserIdProvider },
 );
 
 export const getSaleCardsForBiddedLotsProvider = asyncProvider(async (ref) => {
