@@ -1,5 +1,5 @@
 import type { DozLot } from '#backend/api/lot';
-import { type Container, type Provider, provider } from '#state/provider';
+import { type Access, type Provider, provider } from '#state/provider';
 import { useContainer } from '#state/react';
 import { fetchAsking } from '#theme/layers/fetch-asking';
 import type { LotContext } from './lot-context';
@@ -46,11 +46,9 @@ export interface Doors {
   policy(page: 'terms' | 'privacy'): void;
 }
 
-type Reader = Pick<Container, 'read' | 'invalidate'>;
-
 /** What lies behind a door. It settles when all that it opened has closed. */
 export type Behind<Name extends keyof Doors> = (
-  ref: Reader,
+  ref: Access,
   ...given: Parameters<Doors[Name]>
 ) => Promise<ReturnType<Doors[Name]>>;
 
@@ -70,7 +68,7 @@ const tapped = new WeakMap<object, Set<keyof Doors>>();
 
 /** For notifiers; elements on screen take `useDoor`. Without its code a door opens once "Try again" was tapped. */
 export async function openDoor<Name extends keyof Doors>(
-  ref: Reader,
+  ref: Access,
   name: Name,
   ...given: Parameters<Doors[Name]>
 ): Promise<ReturnType<Doors[Name]> | undefined> {

@@ -2,7 +2,7 @@ import { authUserIdProvider, forgottenWithUser } from '#backend/session';
 import { drafts } from '#platform/drafts';
 import { isReloaded } from '#platform/life-cycle';
 import { isInShell } from '#platform/plugin';
-import type { Ref } from '#state/provider';
+import type { Access, Ref } from '#state/provider';
 
 interface Form {
   /** What is worth keeping of what has been typed, as plain data. */
@@ -23,14 +23,14 @@ export function clearLeftOvers() {
  * What was being typed in this tab before a reload. What another user has typed is cleared: they may have signed out
  * in another tab meanwhile. What a guest has typed stays.
  */
-export function takeDrafts(ref: Pick<Ref, 'read'>) {
+export function takeDrafts(ref: Access) {
   const { owner } = drafts.all();
   if (owner !== undefined && owner !== ref.read(authUserIdProvider)) drafts.clear();
   return drafts.all();
 }
 
 /** Keeps it over a reload, for whoever is signed in now. */
-export function saveDraft(ref: Pick<Ref, 'read'>, name: string, draft: unknown) {
+export function saveDraft(ref: Access, name: string, draft: unknown) {
   takeDrafts(ref);
   drafts.set({ [name]: draft, owner: ref.read(authUserIdProvider) });
 }

@@ -22,7 +22,7 @@ export interface ProviderOptions<T> {
   /** Stays for the life of the container instead of going when nobody watches it. */
   keepAlive?: boolean;
   /** Whether a rebuilt value counts as the same, so that nobody is told. By value unless said otherwise. */
-  same?(before: T, after: T): boolean;
+  same?(before: NoInfer<T>, after: NoInfer<T>): boolean;
 }
 
 /** What a provider's body may do. Calls that come after a rebuild or disposal change nothing any more. */
@@ -45,6 +45,9 @@ export interface Ref {
   keepAlive(): () => void;
   readonly container: Container;
 }
+
+/** What code outside a provider's body may do with shared values; a `Ref` and a `Container` both will do. */
+export type Access = Pick<Ref, 'read' | 'invalidate'>;
 
 export type Listener<T> = (value: T, previous: T | undefined) => void;
 

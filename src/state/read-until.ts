@@ -1,6 +1,6 @@
 import { wait } from '#platform/timer';
 import type { AsyncProvider } from './async';
-import type { Ref } from './provider';
+import type { Access } from './provider';
 
 /** In milliseconds. */
 const pause = 1000;
@@ -11,7 +11,7 @@ const patience = 5000;
  * After a while it gives what it was told last.
  */
 export async function readUntil<T>(
-  ref: Pick<Ref, 'read' | 'invalidate'>,
+  ref: Access,
   provider: AsyncProvider<T>,
   isShown: (value: T) => boolean,
 ): Promise<T> {

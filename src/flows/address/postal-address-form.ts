@@ -3,7 +3,7 @@ import { userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
 import { FormValue, isValid, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
-import type { Ref } from '#state/provider';
+import type { Access, Ref } from '#state/provider';
 import {
   optionalText,
   regexpCity,
@@ -87,8 +87,6 @@ export function areValid(fields: PostalAddressFields, user: DozUser, { isDeliver
   );
 }
 
-type Reader = Pick<Ref, 'read' | 'invalidate'>;
-
 const deliveryOf = (texts: Record<AddressField, string>) =>
   Object.fromEntries(fieldNames.map((field) => [`${keys[field]}Deliv`, texts[field]]));
 
@@ -100,7 +98,7 @@ export function mainAddressChanges(user: DozUser | undefined, texts: Record<Addr
 }
 
 /** Lots go to the main address from now on. */
-export async function deliverToMainAddress(ref: Reader, user: DozUser) {
+export async function deliverToMainAddress(ref: Access, user: DozUser) {
   const texts = everyField((field) => textOf(user, field, false));
   await updateUser(ref, { ...deliveryOf(texts), isAddressDelivSameAsAddress: true });
 }

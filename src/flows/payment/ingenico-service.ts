@@ -15,7 +15,7 @@ import { isRefusal } from '#platform/http';
 import { errorMonitoringServiceProvider } from '#services/monitoring';
 import { type AsyncValue, asyncFamily } from '#state/async';
 import { derivedFamily } from '#state/derived';
-import { provider, type Ref } from '#state/provider';
+import { type Access, provider } from '#state/provider';
 import { saleProvider } from '#stores/catalogue/sale';
 
 /** A stored card by its alias, with its security code, or a new one by what the card page made of it. */
@@ -121,7 +121,7 @@ export const bankProvider = provider((ref) => detour(ref.watch(configurationProv
 });
 
 /** For one payment: its access token is still good. */
-export async function paymentService(ref: Pick<Ref, 'read'>): Promise<IngenicoService> {
+export async function paymentService(ref: Access): Promise<IngenicoService> {
   const api = await ref.read(authenticatedApisProvider).paymentApi;
   return new IngenicoService(
     api,
@@ -152,7 +152,7 @@ export const ingenicoPspidProvider = (saleId: number | undefined) => {
 };
 
 /** The same for one payment. A sale that has failed to load is asked for once more. */
-export function merchantFor(ref: Pick<Ref, 'read' | 'invalidate'>, saleId: number | undefined) {
+export function merchantFor(ref: Access, saleId: number | undefined) {
   const pspid = ingenicoPspidProvider(saleId);
   if (ref.read(pspid).kind === 'error') ref.invalidate(pspid);
   return ref.read(pspid.future);

@@ -2,7 +2,7 @@ import { PaymentStatusStatusEnum } from '#backend/api_payment/payment';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { userDetailsProvider } from '#backend/session';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
-import type { Ref } from '#state/provider';
+import type { Access } from '#state/provider';
 import { RegistrationExtension, registrationsProvider } from '#stores/bidding/registrations';
 import { platformProvider } from './ingenico-service';
 import { keptPayments, type Payment, type Purpose } from './kept-payment';
@@ -11,8 +11,6 @@ export type PaymentConfirmation = 'success' | 'failed';
 
 /** Loading until the house has said yes or no. */
 export type PaymentState = 'loading' | PaymentConfirmation;
-
-type Access = Pick<Ref, 'read' | 'invalidate'>;
 
 /** What the house has now of what is paid for: it is more once a payment has taken effect. */
 export async function readStanding(ref: Access, { kind, saleId }: Purpose): Promise<number> {

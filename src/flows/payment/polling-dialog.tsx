@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTexts } from '#l10n/s';
 import { navigatorProvider, useLayer, useNavigator } from '#navigation/react';
-import type { Ref } from '#state/provider';
+import type { Access } from '#state/provider';
 import { useWatch } from '#state/react';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelPopup } from '#theme/layers/popup';
@@ -13,10 +13,7 @@ import { type PaymentConfirmation, paymentStateOf } from './payment-state';
 const patience = 15_000;
 
 /** Waits with the buyer for the outcome of a payment; gives nothing when the buyer left before it was known. */
-export function showPollingDialog(
-  ref: Pick<Ref, 'read'>,
-  payment: Payment,
-): Promise<PaymentConfirmation | undefined> {
+export function showPollingDialog(ref: Access, payment: Payment): Promise<PaymentConfirmation | undefined> {
   return VantorelPopup.show(ref.read(navigatorProvider), {
     label: (s) => s.creditCardTitle,
     child: <PollingDialog payment={payment} />,

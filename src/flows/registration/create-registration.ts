@@ -3,15 +3,12 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import type { SaleContext } from '#domain/sale-context';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
-import type { Container } from '#state/provider';
+import type { Access } from '#state/provider';
 import { readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
 
 /** Registers the user for a sale. Asked twice, the house registers them once. */
-export async function createRegistration(
-  ref: Pick<Container, 'read' | 'invalidate'>,
-  { id, type }: SaleContext,
-): Promise<RegistrationInfo> {
+export async function createRegistration(ref: Access, { id, type }: SaleContext): Promise<RegistrationInfo> {
   const api = await ref.read(authenticatedApisProvider).registrationApi;
   try {
     const { statusCode } = await api.createRegistration({ id, body: CreateRegistrationRequest.build({}) });

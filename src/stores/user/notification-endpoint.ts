@@ -3,7 +3,7 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { isAuthenticatedProvider, sessionRestoredProvider } from '#backend/session';
 import { Logger } from '#platform/log';
 import { notificationsServiceProvider } from '#services/notifications';
-import { provider, type Ref } from '#state/provider';
+import { type Access, provider, type Ref } from '#state/provider';
 
 const logger = new Logger('notification endpoint');
 
@@ -32,7 +32,7 @@ export const notificationEndpointProvider = provider((ref) => new NotificationsE
 });
 
 /** The house hears of this device as soon as it can be reached and has a user; signing in tells it by itself. */
-export async function registerDevice(ref: Pick<Ref, 'read'>) {
+export async function registerDevice(ref: Access) {
   const service = ref.read(notificationsServiceProvider);
   await service.initialize();
   await ref.read(sessionRestoredProvider.future);

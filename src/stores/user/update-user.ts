@@ -2,14 +2,14 @@ import type { DozUser } from '#backend/api/user';
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
 import { userDetailsProvider } from '#backend/session';
 import { dataOf } from '#state/async';
-import type { Ref } from '#state/provider';
+import type { Access } from '#state/provider';
 import { readUntil } from '#state/read-until';
 import { equals } from '#values/equality';
 import { updateUserProvider } from './user';
 
 /** Changes the user's record, and goes on once the house shows it: whatever comes next goes by the new record. */
 export async function updateUser(
-  ref: Pick<Ref, 'read' | 'invalidate'>,
+  ref: Access,
   changes: Partial<DozUser>,
   apis?: AuthenticatedApisRepository,
 ): Promise<void> {

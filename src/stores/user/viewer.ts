@@ -3,10 +3,10 @@ import { shortApiLangProvider } from '#configuration/configuration';
 import type { Viewer } from '#domain/censorship';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { asyncProvider, dataOf } from '#state/async';
-import { provider, type Ref } from '#state/provider';
+import { type Access, provider } from '#state/provider';
 
 /** Whoever signs in next has not allowed it. */
-export async function hideMatureContent(ref: Pick<Ref, 'read' | 'invalidate'>): Promise<void> {
+export async function hideMatureContent(ref: Access): Promise<void> {
   const preferences = ref.read(sharedPreferencesProvider);
   await preferences.setBool(VantorelPreferenceKey.shouldDisplayMatureContent, false);
   ref.invalidate(shouldDisplayMatureProvider);
