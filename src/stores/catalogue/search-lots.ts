@@ -85,18 +85,6 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     ref.listen(shortApiLangProvider, () => this.askInNewLanguage());
   }
 
-  override get state(): SearchLotState {
-    return super.state;
-  }
-
-  /** Another selection is another search; nothing else loads by itself. */
-  override set state(next: SearchLotState) {
-    const { selected } = super.state.filters;
-    super.state = next;
-    // The lots of the old selection are nothing to come back to, should the load fail.
-    if (this.mounted && !equals(selected, next.filters.selected)) void this.load(true, { kind: 'notLoaded' });
-  }
-
   override dispose() {
     clearTimeout(this.suggestionTimer);
     super.dispose();
@@ -123,7 +111,7 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   /** Searches for a text that was picked rather than typed. */
   updateQuery(text: string) {
     if (this.textQuery === text) return;
-    this.change({ currentTyping: text, filters: this.withSelected({ textQuery: text }) });
+    this.select({ ...this.state.filters.selected, textQuery: text }, { currentTyping: text });
   }
 
   updateQueryWithCurrentTyping() {
@@ -131,18 +119,14 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     if (typed === this.textQuery) return;
     // Only a category has lots to show without a text; elsewhere the field says again what the lots are.
     if (!typed && this.state.subcategory === undefined) this.change({ currentTyping: this.textQuery });
-    else this.change({ filters: this.withSelected({ textQuery: typed ?? '' }) });
+    else this.select({ ...this.state.filters.selected, textQuery: typed ?? '' });
   }
 
   /** Takes over everything but the text, which only the search field changes. */
   selectFilters(selection: SelectedFiltersState) {
-    const { filters } = this.state;
-    const { textQuery } = filters.selected;
-    const isOtherText = selection.textQuery !== textQuery;
-    this.change({
-      filters: { ...filters, selected: { ...selection, textQuery } },
-      ...(isOtherText && selection.textQuery && { currentTyping: selection.textQuery }),
-    });
+    const { textQuery } = this.state.filters.selected;
+    const isOtherText = selection.textQuery && selection.textQuery !== textQuery;
+    this.select({ ...selection, textQuery }, isOtherText ? { currentTyping: selection.textQuery } : {});
   }
 
   lockSubcategory(subcategory: number) {
@@ -158,21 +142,18 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
   }
 
   /** Loads the next page, or all anew: lots that are there stay until as many new ones take their place. */
-  loadMore(reset = false): Promise<void> {
-    return this.load(reset, this.state.lots);
-  }
-
-  private async load(reset: boolean, list: Paginated<DozLotCard>): Promise<void> {
+  async loadMore(reset = false): Promise<void> {
     const request = this.state;
-    const { categories } = request.filters.selected;
+    const list = request.lots;
+    const { selected } = request.filters;
     const isSearch =
       this.textQuery ||
-      categories.length > 0 ||
+      selected.categories.length > 0 ||
       request.subcategory !== undefined ||
       request.isEmptyQueryAuthorized;
     if (!reset && !isSearch) {
       const textQuery = request.currentTyping ?? '';
-      this.change({ lots: { kind: 'notLoaded' }, filters: this.withSelected({ textQuery }) });
+      this.select({ ...selected, textQuery }, { lots: { kind: 'notLoaded' } });
       return;
     }
     // Comes into force with its lots, or not at all when another load has taken over.
@@ -210,9 +191,13 @@ export class SearchLotsNotifier extends BaseNotifier<SearchLotState> {
     this.state = { ...this.state, ...changes };
   }
 
-  private withSelected(changes: Partial<SelectedFiltersState>): ListFilters {
+  /** Another selection is another search. */
+  private select(selected: SelectedFiltersState, changes: Partial<SearchLotState> = {}) {
     const { filters } = this.state;
-    return { ...filters, selected: { ...filters.selected, ...changes } };
+    if (equals(selected, filters.selected)) return this.change(changes);
+    // The lots of the old selection are nothing to come back to, should the load fail.
+    this.change({ ...changes, filters: { ...filters, selected }, lots: { kind: 'initialLoading' } });
+    if (this.mounted) void this.loadMore(true);
   }
 
   private async suggest(text: string) {
