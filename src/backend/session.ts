@@ -6,6 +6,7 @@ import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#se
 import { asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { provider, type Ref } from '#state/provider';
+import { loadOnceSettled, RecentChanges } from '#state/recent-changes';
 import type { DozUser } from './api/user';
 import {
   type AuthService,
@@ -166,6 +167,16 @@ export function forgottenWithUser(ref: Ref) {
   });
 }
 
+/** A record for each user: what one has changed isn't laid over what the house tells of the next. */
+export const recentChangesOfUser = <T>() =>
+  provider(
+    (ref) => {
+      ref.watch(authUserIdProvider);
+      return new RecentChanges<T>();
+    },
+    { keepAlive: true, same: Object.is },
+  );
+
 /** How the back ends name the user to other bidders. */
 export const hashedIdProvider = provider(
   (ref) => {
@@ -177,13 +188,21 @@ export const hashedIdProvider = provider(
 
 export const userEmailProvider = provider((ref) => ref.watch(userClaimsProvider)?.email);
 
+/** What the house has just taken of the user's record. */
+export const recentUserChangesProvider = recentChangesOfUser<DozUser>();
+
 /** The user's record. Whoever changes it on the back end invalidates this. */
 export const userDetailsProvider = asyncProvider(
   async (ref) => {
     const isSignedIn = ref.watch(isAuthenticatedProvider);
     const apis = ref.watch(authenticatedApisProvider);
     if (!isSignedIn) return undefined;
-    return (await (await apis.userApi).getUserInfos()).data;
+    const recent = ref.read(recentUserChangesProvider);
+    const askedAt = Date.now();
+    const { data } = await (await apis.userApi).getUserInfos();
+    // The house draws conclusions: a company's number brings its documents.
+    loadOnceSettled(ref, askedAt, recent.settledAt);
+    return data && recent.over(data, askedAt);
   },
   { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
 );

@@ -3,6 +3,7 @@ import type { LotsDetailOrigin } from '#navigation/parameters';
 import type { AsyncValue } from '#state/async';
 import { itemsOf, needsInitialUpdate, type Paginated } from '#state/paginated';
 import { type Container, family } from '#state/provider';
+import { wonBidsProvider } from '#stores/bidding/won-lots';
 import {
   paginatedRecommendedLotsNotifierProvider,
   recommendationModeNotifierProvider,
@@ -11,7 +12,6 @@ import { myLotsForSaleProvider } from '#stores/catalogue/sale';
 import { saleLotsListProvider, searchLotsProvider } from '#stores/catalogue/search-lots';
 import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
 import { favoritesByPeriodProvider } from '#stores/user/followed-lots';
-import { wonBidsProvider } from '#stores/user/won-lots';
 
 /** Where a pager's lots come from. */
 export interface LotListKey {

@@ -4,7 +4,8 @@ import { userDetailsProvider } from '#backend/session';
 import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { updateUser } from '#stores/user/update-user';
+import { askTwice } from '#state/recent-changes';
+import { changeUser } from '#stores/user/update-user';
 
 export type NewsletterType = 'brisel' | 'partners';
 
@@ -14,7 +15,7 @@ const fields = { brisel: 'newsletterKvp', partners: 'newsletterPartner' } as con
 export class NewsletterNotifier extends BaseNotifier<boolean> {
   /** One change after the other: what was wished last must arrive last. */
   private last: Promise<unknown> = Promise.resolve();
-  /** How many changes the house's record has yet to show. */
+  /** How many changes the house has yet to hear of. */
   private waiting = 0;
 
   constructor(
@@ -37,16 +38,18 @@ export class NewsletterNotifier extends BaseNotifier<boolean> {
     this.state = wanted;
     this.waiting++;
     const apis = this.ref.read(authenticatedApisProvider);
-    const sent = this.last.then(() => updateUser(this.ref, { [fields[this.type]]: wanted }, apis));
+    const sent = this.last.then(() => changeUser(this.ref, { [fields[this.type]]: wanted }, apis));
     this.last = sent.catch(() => {});
+    const readRecord = () => this.ref.invalidate(userDetailsProvider);
     let isTaken = false;
     try {
       await sent;
       isTaken = true;
+      readRecord();
     } catch (error) {
       this.logger.severe('A newsletter could not be changed', error);
       // The answer alone may have been lost.
-      this.ref.invalidate(userDetailsProvider);
+      askTwice(readRecord);
     }
     this.waiting--;
     this.follow(isTaken ? wanted : this.stored);

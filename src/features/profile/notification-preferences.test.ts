@@ -45,7 +45,7 @@ test('quick taps all count, and a failure takes back only its own', async () => 
   await notifier.loadPreferences();
   expect(shown('newAlert')).toEqual({ email: false, mobile: false });
 
-  house.rules.add({ match: 'GET /notification-preferences', behind: 1500, times: 2 });
+  house.rules.add({ match: 'GET /notification-preferences', behind: 3000, times: 2 });
   await notifier.loadPreferences();
   await notifier.updateMobileForType('newAlert', true);
   await notifier.loadPreferences();
@@ -90,7 +90,7 @@ test('a newsletter shows what the house has once quick changes have failed', asy
   house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 500, times: 2 });
   expect(await Promise.all([toggle(), toggle()])).toEqual([false, false]);
   expect(app.read(newsletter)).toBe(true);
-  house.rules.set([{ match: 'GET /dozVesko/users', behind: 1500 }]);
+  house.rules.set([{ match: 'GET /dozVesko/users', behind: 3000 }]);
   await readRecord();
   const toggled = toggle();
   await expect.poll(() => house.people.byEmail('buyer@example.test')!.record.newsletterKvp).toBe(false);
@@ -101,4 +101,21 @@ test('a newsletter shows what the house has once quick changes have failed', asy
   expect(app.read(newsletter)).toBe(false);
   expect(await toggled).toBe(true);
   await expect.poll(() => dataOf(app.read(userDetailsProvider))?.newsletterKvp).toBe(false);
+});
+
+test('a newsletter switched on by mistake and off again is off at the house at once', async () => {
+  const newsletter = newsletterStatusProvider('partners');
+  app.listen(newsletter, () => {});
+  const toggle = () => app.read(newsletter.notifier).toggleNewsletter();
+  await app.read(userDetailsProvider.future);
+  const { record } = house.people.byEmail('buyer@example.test')!;
+  const before = record.newsletterPartner ?? false;
+  const answer = gate();
+  house.rules.add({ match: 'GET /dozVesko/users', until: answer.opened });
+  void toggle();
+  void toggle();
+  await expect.poll(() => house.log.read({ match: 'PATCH /dozVesko/users' })).toHaveLength(2);
+  await expect.poll(() => record.newsletterPartner).toBe(before);
+  answer.open();
+  expect(app.read(newsletter)).toBe(before);
 });

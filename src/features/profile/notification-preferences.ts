@@ -13,7 +13,7 @@ import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
 import { family } from '#state/provider';
-import { patience } from '#stores/patience';
+import { RecentChanges } from '#state/recent-changes';
 
 /** How the house reaches the user for one kind of notice. */
 const preferenceValues = ['NONE', 'MAIL', 'MOBILE', 'BOTH'] as const;
@@ -51,8 +51,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   private readonly wishes = new Map<NotificationTypeEnum, PreferenceValueEnum>();
   private last: Promise<unknown> = Promise.resolve();
   private loading: Promise<void> | undefined;
-  /** Until then the house's list can lag behind a change that it has taken. */
-  private settledAt = 0;
+  private readonly recent = new RecentChanges<Preferences>();
 
   constructor(private readonly apis: AuthenticatedApisRepository) {
     super({ kind: 'loading' }, 'NotificationPreferencesNotifier');
@@ -70,9 +69,7 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
     const askedAt = Date.now();
     try {
       const { data } = await (await this.apis.legacyUserApi).notificationPreferencesGet();
-      const stored = preferencesFrom(data?.preferences);
-      // What the house has told in answer to a change is newer.
-      if (askedAt >= this.settledAt) this.publish(stored);
+      this.publish(this.recent.over(preferencesFrom(data?.preferences), askedAt));
     } catch (error) {
       this.logger.severe('The choice of notices could not be loaded', error);
       if (!this.stored) this.state = { kind: 'error', error, isLoading: false };
@@ -103,17 +100,17 @@ export class NotificationPreferencesNotifier extends BaseNotifier<AsyncValue<Pre
   }
 
   private async send(type: NotificationTypeEnum, value: PreferenceValueEnum) {
-    let stored: Preferences | undefined;
     try {
       const body = UpdateNotificationPreferencesRequest.build({ [type]: value });
       const { data } = await (await this.apis.legacyUserApi).notificationPreferencesUpdatePost({ body });
-      stored = preferencesFrom(data?.preferences);
-      this.settledAt = Date.now() + patience;
+      const stored = preferencesFrom(data?.preferences);
+      this.recent.add('all', () => stored);
+      this.stored = stored;
     } catch (error) {
       this.logger.severe('A choice of notices could not be changed', error);
     }
     if (this.wishes.get(type) === value) this.wishes.delete(type);
-    this.publish(stored ?? this.stored!);
+    this.publish(this.stored!);
   }
 
   private publish(stored: Preferences) {

@@ -42,8 +42,8 @@ function MyLots({ saleId }: { saleId: number }) {
   useEffect(() => container.invalidate(myLotsForSaleProvider(saleId)), [container, saleId]);
 
   const content = () => {
-    if (lots.kind === 'loading' || lots.isLoading) return <LoadingGridView key="loading" />;
-    if (lots.kind === 'error') return <Failed key="error" saleId={saleId} />;
+    if (lots.kind === 'loading' || (!lots.value && lots.isLoading)) return <LoadingGridView key="loading" />;
+    if (!lots.value) return <Failed key="error" saleId={saleId} />;
     if (lots.value.length === 0) return <NoLots key="none" isSignedIn />;
     return isList ? (
       <LotListView key="list" lots={lots.value} onTap={openLot} />

@@ -329,7 +329,7 @@ test.each(['the first look', 'a second look', 'a bid'])(
     if (teller !== 'the first look') await expect.poll(() => house.log.read({ match })).toHaveLength(1);
     house.people.byEmail(account)!.registrations.get(purchase.saleId)!.limit! += 500;
     if (teller === 'a second look') skipped += 2 * pollEvery;
-    else limit.state = before + 500;
+    else limit.hear(before + 500);
     answer.open();
     await paying;
     expect(told.mock.calls).toEqual([[{ kind: 'outdated' }]]);

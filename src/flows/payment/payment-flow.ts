@@ -5,6 +5,7 @@ import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { inTurn } from '#platform/in-turn';
 import { at, timeSince, wait } from '#platform/timer';
+import { readAnew } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { readUntil } from '#state/read-until';
@@ -289,10 +290,13 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
 
   /** Whether a sale takes a card is told by the registration, which can know of it later than the user's record. */
   private async readTaken({ saleId }: Purchase): Promise<void> {
-    await readUntil(this.ref, registrationsProvider, (all) => {
-      const registration = all.find((one) => one.saleId === saleId);
-      return !registration?.remainingRequirements?.paymentCard;
-    });
+    await readUntil(
+      () => readAnew(this.ref, registrationsProvider),
+      (all) => {
+        const registration = all.find((one) => one.saleId === saleId);
+        return !registration?.remainingRequirements?.paymentCard;
+      },
+    );
   }
 
   private async prepare(purchase: Purchase): Promise<(card: CardReference) => Promise<Begun>> {

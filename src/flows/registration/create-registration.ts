@@ -3,6 +3,7 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import type { SaleContext } from '#domain/sale-context';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
+import { readAnew } from '#state/async';
 import type { Access } from '#state/provider';
 import { readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
@@ -18,7 +19,12 @@ export async function createRegistration(ref: Access, { id, type }: SaleContext)
     if (isRefusal(error) || !(error instanceof HttpFailure)) throw error;
   }
   const find = (all: readonly RegistrationInfo[]) => all.find(({ saleId }) => saleId === id);
-  const registration = find(await readUntil(ref, registrationsProvider, (all) => find(all) !== undefined));
+  const registration = find(
+    await readUntil(
+      () => readAnew(ref, registrationsProvider),
+      (all) => find(all) !== undefined,
+    ),
+  );
   if (!registration) throw new Error('The house does not know of the registration');
   const isValidated = registration.status?.name === 'VALID';
   ref.read(attributionSdkNotifierProvider).logSaleRegistration({ id, isValidated, type });

@@ -9,6 +9,7 @@ import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { hashOf, type Lot, nextAmount } from '../../../house/world/sale';
 import { gate } from '../../../tests/gate';
+import { hurry } from '../../../tests/hurry';
 import { startApp } from '../../../tests/start-app';
 import { isOnlineSocketConnectedProvider, type OnlineLotKey, onlineLotBidInfoProvider } from './online-lot';
 import { onlineEventSocketNotifierProvider } from './online-sale';
@@ -193,6 +194,7 @@ test('each loss in a row waits longer; an event or a return to the app starts ov
 });
 
 test('an order that the user changes on another device is known here, too', async () => {
+  hurry();
   const buyer = house.people.byEmail('buyer@example.test')!;
   const lot = lotOf(201, 24);
   const amount = () => app.read(userBidForLotProvider(lot.id));
@@ -212,6 +214,7 @@ test('an order that the user changes on another device is known here, too', asyn
 });
 
 test('in a busy sale the user’s bids are read anew only when a bid has moved their limit', async () => {
+  hurry();
   const [led, other] = [lotOf(201, 22), lotOf(201, 40)];
   const asked = () => house.log.read({ match: 'GET /dozVesko/online/highest-bids' }).length;
   await expect.poll(isConnected).toBe(true);

@@ -107,9 +107,10 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     if (isBack) {
       this.wasAway = false;
       this.ref.invalidate(registrationsProvider);
+      void bids.reload();
     }
     // Another device of the user may have bid, or changed an order.
-    if (isBack || hasMovedLimit || hasUnknownOrder) void bids.reload();
+    if (hasMovedLimit || hasUnknownOrder) bids.refreshOnceSettled();
   }
 
   /** Gives whether the user's limit has moved: the house may name it with every bid in a sale. */
@@ -118,7 +119,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
     if (!bid?.lot || typeof limit !== 'number') return false;
     const remaining = this.ref.read(remainingLimitProvider(bid.lot.saleId).notifier);
     const hasMoved = limit !== remaining.state;
-    remaining.state = limit;
+    remaining.hear(limit);
     return hasMoved;
   }
 

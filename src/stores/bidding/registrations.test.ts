@@ -11,6 +11,7 @@ import { register, remainingLimit } from '../../../house/auctions/registrations'
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { gate } from '../../../tests/gate';
+import { hurry } from '../../../tests/hurry';
 import { startApp } from '../../../tests/start-app';
 import {
   getSaleRegistrationProvider,
@@ -124,6 +125,7 @@ const kindFor = (saleId: number) => {
 };
 
 test('a bidder stays registered when the list fails to load again, and who asked for it hears of it', async () => {
+  hurry();
   const report = vi.spyOn(app.read(errorMonitoringServiceProvider), 'captureException');
   expect(kindFor(201)).toBe('loading');
   await app.read(saleRegistrationProvider(sale({ id: 201 })).future);
@@ -133,7 +135,7 @@ test('a bidder stays registered when the list fails to load again, and who asked
   app.listen(isRegistrationValidProvider(201), heard);
 
   house.rules.add({ match: list, status: 500, times: 1 });
-  app.read(remainingLimitProvider(201).notifier).state = 5;
+  app.read(remainingLimitProvider(201).notifier).hear(5);
   app.invalidate(registrationsProvider);
   expect(kindFor(201)).toBe('alreadyRegistered');
   await expect(app.read(registrationsProvider.future)).rejects.toThrow();
@@ -145,7 +147,7 @@ test('a bidder stays registered when the list fails to load again, and who asked
   // A limit pushed while the list is on its way is newer.
   app.invalidate(registrationsProvider);
   const reloaded = app.read(registrationsProvider.future);
-  app.read(remainingLimitProvider(201).notifier).state = 6;
+  app.read(remainingLimitProvider(201).notifier).hear(6);
   await reloaded;
   await expect.poll(() => app.read(registrationsProvider)).toMatchObject({ kind: 'data', isLoading: false });
   expect(app.read(remainingLimitProvider(201))).toBe(6);
@@ -153,11 +155,11 @@ test('a bidder stays registered when the list fails to load again, and who asked
   // A second list that was asked for after the push is newer than both.
   house.rules.add({ match: list, delay: 50, times: 1 });
   app.invalidate(registrationsProvider);
-  app.read(remainingLimitProvider(201).notifier).state = 7;
+  app.read(remainingLimitProvider(201).notifier).hear(7);
   app.invalidate(registrationsProvider);
   await app.read(registrationsProvider.future);
   await expect.poll(() => app.read(remainingLimitProvider(201))).toBe(limit);
-  app.read(remainingLimitProvider(201).notifier).state = 6;
+  app.read(remainingLimitProvider(201).notifier).hear(6);
 
   // The house's list is right again, even where it says the same as before.
   app.invalidate(registrationsProvider);

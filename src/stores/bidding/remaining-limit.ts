@@ -1,31 +1,75 @@
+import { authUserIdProvider } from '#backend/session';
+import { at } from '#platform/timer';
 import { dataOf } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import { family } from '#state/provider';
+import { askTwice, lag } from '#state/recent-changes';
 import { getSaleRegistrationProvider, registrationsProvider } from './registrations';
 
 /** What the user may still bid in a sale, in euros; nothing while no limit is known. */
-export class RemainingLimitValueNotifier extends BaseNotifier<number | undefined> {}
+export class RemainingLimitValueNotifier extends BaseNotifier<number | undefined> {
+  /** How often it was heard to have moved. */
+  moves = 0;
+  private settledAt = 0;
+  private callOff = () => {};
 
-/** The sockets and the answers to bids write it too; the last one who writes is right. */
+  constructor(
+    limit: number | undefined,
+    /** Has the house's list read anew. */
+    private readonly ask: () => void,
+  ) {
+    super(limit);
+  }
+
+  /** From a socket, or the answer to an order. */
+  hear(limit: number) {
+    if (limit !== this.state) this.moves++;
+    this.settledAt = Date.now() + lag;
+    this.callOff();
+    this.state = limit;
+  }
+
+  /** From the answer to an order, which went out after so many moves. */
+  hearAnswer(limit: number | undefined, moves: number) {
+    const isNewest = moves === this.moves || limit === this.state;
+    if (limit !== undefined && isNewest) this.hear(limit);
+    // Which of the two is newer, only the house's list tells, once it has had time.
+    else if (limit !== undefined) this.askAt(Date.now() + lag);
+    // Who has no limit gets none by an order.
+    else if (this.state !== undefined) askTwice(this.ask);
+  }
+
+  /** From the house's list, which can be older than what was heard of late: then only a later one tells. */
+  follow(limit: number | undefined, askedAt: number) {
+    if (limit === this.state) return;
+    if (askedAt < this.settledAt) this.askAt(this.settledAt);
+    else this.state = limit;
+  }
+
+  private askAt(time: number) {
+    this.callOff();
+    this.callOff = at(time, this.ask);
+  }
+
+  override dispose() {
+    this.callOff();
+    super.dispose();
+  }
+}
+
+/** The sockets and the answers to orders tell it too. */
 export const remainingLimitProvider = notifierFamily(
   (ref, saleId: number) => {
-    const limit = () => {
-      const all = ref.read(registrationsProvider);
-      if (all.kind === 'loading') return undefined;
-      return all.value?.find((registration) => registration.saleId === saleId)?.remainingLimit;
-    };
-    const notifier = new RemainingLimitValueNotifier(limit());
-    // What is pushed while a list loads is newer than that list, or the same.
-    let pushedDuring: Promise<unknown> | undefined;
-    notifier.addListener(() => {
-      pushedDuring = ref.read(registrationsProvider.future);
-    });
+    // The next user has a limit of their own.
+    ref.watch(authUserIdProvider);
+    const listed = () =>
+      dataOf(ref.read(registrationsProvider))?.find((registration) => registration.saleId === saleId)
+        ?.remainingLimit;
+    const notifier = new RemainingLimitValueNotifier(listed(), () => ref.invalidate(registrationsProvider));
+    let askedAt = Date.now();
     ref.listen(registrationsProvider, (all) => {
-      const isFresh =
-        all.kind === 'data' && !all.isLoading && pushedDuring !== ref.read(registrationsProvider.future);
-      if (all.kind !== 'loading' && !isFresh) return;
-      notifier.state = limit();
-      pushedDuring = undefined;
+      if (all.kind === 'loading' || all.isLoading) askedAt = Date.now();
+      else if (all.kind === 'data') notifier.follow(listed(), askedAt);
     });
     return notifier;
   },

@@ -1,18 +1,18 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { authProvider } from '#backend/session';
+import { authProvider, userDetailsProvider } from '#backend/session';
 import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import type { AsyncValue } from '#state/async';
 import type { Container } from '#state/provider';
-import { remainingLimit } from '../../../house/auctions/registrations';
+import { registrationRecord, remainingLimit } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import type { Rule } from '../../../house/wire/rules';
-import { type Lot, nextAmount, stepAt } from '../../../house/world/sale';
+import { isOpen, type Lot, nextAmount, stepAt } from '../../../house/world/sale';
 import { gate } from '../../../tests/gate';
+import { hurry } from '../../../tests/hurry';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
-import { patience } from '../patience';
 import { isOnlineSocketConnectedProvider, onlineSocketInfoByLotProvider } from './online-lot';
 import { registrationsProvider } from './registrations';
 import { remainingLimitProvider } from './remaining-limit';
@@ -20,7 +20,6 @@ import {
   hasOnlineBidOnLotProvider,
   onlineBidErrorCodeProvider,
   ordersUnderWayProvider,
-  persistence,
   userBidForLotProvider,
   userBidsNotifierProvider,
   userOnlineAutoBidForLot,
@@ -120,6 +119,7 @@ test('a refusal leaves the bids as they are and gives its reason until that is t
 });
 
 test('what was cancelled on another device is gone here too, at the latest when it is cancelled again', async () => {
+  hurry();
   await start();
   await loaded();
   const lot = lotOf(102, 21);
@@ -149,18 +149,67 @@ test('an order on its way blocks its own lot, and only that', async () => {
   expect(house.log.read({ match: 'POST /autobids' })).toEqual([]);
 });
 
-/** What became of an order is asked again at once, or as late as told. */
-function hurry(pause = 20) {
-  const { setTimeout } = globalThis;
-  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
-    setTimeout(callback, wait === patience ? pause : wait)) as typeof setTimeout);
-}
+test('a bid costs three requests, and ten in a row cost twelve', async () => {
+  await start();
+  await loaded();
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  await Promise.all(
+    [registrationsProvider, userDetailsProvider].map(({ future }) => app.read<unknown>(future)),
+  );
+  buyer().registrations.get(201)!.limit = 50_000;
+  const free = house.sales.get(201).lots.filter((lot) => isOpen(lot) && lot.leader !== buyer().id);
+  const requests = (match: string) => house.log.read({ match }).length;
+  for (const count of [1, 10]) {
+    house.log.clear();
+    for (const lot of free.splice(0, count)) expect(await bids().addBidOnline(order(lot))).toBe(true);
+    await expect.poll(() => [highestBids, orders].map(requests)).toEqual([1, 1]);
+    expect(requests(' /')).toBe(count + 2);
+  }
+});
+
+test('who is outbid has their limit back, though the registrations still tell of their lead', async () => {
+  await start();
+  await loaded();
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  await app.read(registrationsProvider.future);
+  const lot = lotOf(201, 24);
+  const registration = buyer().registrations.get(201)!;
+  const limit = () => app.read(remainingLimitProvider(201));
+  const before = limit()!;
+  expect(await bids().addBidOnline(order(lot))).toBe(true);
+  expect(limit()).toBeLessThan(before);
+  const registrationsInfos = [registrationRecord(buyer(), registration, house.clock.seconds)];
+  house.rules.add({ match: 'GET /dozVesko/registrations', body: JSON.stringify({ registrationsInfos }) });
+  house.timed.outbid(lot);
+  await expect.poll(limit).toBe(before);
+  const limits: unknown[] = [];
+  app.listen(remainingLimitProvider(201), (value) => limits.push(value));
+  // A page is opened, as after each bid.
+  app.invalidate(registrationsProvider);
+  await expect.poll(() => app.read(registrationsProvider)).toMatchObject({ isLoading: false });
+  house.rules.set([]);
+  await expect.poll(() => house.log.read({ match: orders }).length).toBeGreaterThan(1);
+  expect(limits).toEqual([]);
+});
+
+test('an order from another device shows, though the lists lag behind', async () => {
+  house.rules.set([highestBids, orders].map((match) => ({ match, behind: 3000 })));
+  await start();
+  await loaded();
+  await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
+  buyer().registrations.get(201)!.limit = 50_000;
+  const { app: other } = await startApp('buyer@example.test', house);
+  const lot = lotOf(201, 24);
+  const elsewhere = other.read(userBidsNotifierProvider.notifier);
+  expect(await elsewhere.addAutobidOnline(order(lot, 5000))).toBe(true);
+  await expect.poll(() => app.read(userOnlineAutoBidForLot(lot.id))).toBe(5000);
+  expect(await elsewhere.deleteAutobidOnline(order(lot))).toBe(true);
+  await expect.poll(() => app.read(userOnlineAutoBidForLot(lot.id))).toBeUndefined();
+});
 
 test('lists that lag behind take no order back, nor let one pass for failed whose answer was lost', async () => {
   const registrations = 'GET /dozVesko/registrations';
-  const lag = (behind: number) =>
-    house.rules.set([orders, registrations].map((match) => ({ match, behind })));
-  lag(3000);
+  house.rules.set([orders, registrations].map((match) => ({ match, behind: 3000 })));
   buyer().registrations.get(201)!.limit = 50_000;
   await start();
   await loaded();
@@ -178,7 +227,6 @@ test('lists that lag behind take no order back, nor let one pass for failed whos
   await expect.poll(limit).toBe(before - 8000);
   expect(shown()).toBe(8000);
 
-  lag(1000);
   await bids().reload();
   house.rules.add({ match: 'POST /autobids/{lotId}/edit', times: 1, after: true, cut: true });
   expect(await bids().editAutobidOnline(order(lot, 9000))).toBe(true);
@@ -246,20 +294,14 @@ test('whom the house tells little of their bids can bid, and no gap tells that a
   expect(await bids().addBidOnline(bid)).toBe(true);
   expect(amountOn(bid.lotId)).toBe(bid.amount);
 
-  const asked = () => house.log.read({ match: orders }).length;
   const autobid = order(lotOf(201, 40), 9000);
-  const placeLost = async () => {
+  const placeLost = () => {
     house.rules.add({ match: 'POST /autobids', times: 1, after: true, cut: true });
-    const before = asked();
-    const placed = bids().addAutobidOnline(autobid);
-    await expect.poll(asked).toBeGreaterThan(before + 2);
-    expect(failure()).toBeUndefined();
-    return { placed };
+    return bids().addAutobidOnline(autobid);
   };
   buyer().registrations.get(201)!.limit = undefined;
-  const { placed } = await placeLost();
-  house.rules.set([]);
-  expect(await placed).toBe(true);
+  house.rules.set([{ match: orders, status: 404, times: 3 }]);
+  expect(await placeLost()).toBe(true);
   expect(amountOn(autobid.lotId)).toBe(9000);
 
   house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
@@ -268,15 +310,11 @@ test('whom the house tells little of their bids can bid, and no gap tells that a
 
   // But not for ever.
   house.rules.set([{ match: orders, status: 403 }]);
-  const again = await placeLost();
-  const { now } = Date;
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + persistence + 1000);
-  expect(await again.placed).toBe(false);
+  expect(await placeLost()).toBe(false);
   expect(failure()).toBe('unknown');
 });
 
 test('who orders in the last seconds of a lot can try again as soon as the house has failed', async () => {
-  hurry(60_000);
   await start();
   await loaded();
   const lot = lotOf(201, 24);
@@ -284,9 +322,17 @@ test('who orders in the last seconds of a lot can try again as soon as the house
   house.rules.add({ match: 'POST /autobids', times: 1, status: 503 });
   expect(await bids().addAutobidOnline(order(lot))).toBe(false);
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
+
+  // Lists that lag behind deny what stands; it shows all the same.
+  house.rules.set([{ match: orders, behind: 3000 }]);
+  await bids().refresh();
+  house.rules.add({ match: 'POST /autobids/{lotId}/edit', times: 1, after: true, cut: true });
+  expect(await bids().editAutobidOnline(order(lot, 500))).toBe(false);
+  await expect.poll(() => amountOn(lot.id)).toBe(500);
 });
 
 test('an order from another device is not missed while the bids load, nor does it hold them up', async () => {
+  hurry();
   const lot = lotOf(201, 40);
   buyer().registrations.get(201)!.limit = undefined;
   const [older, newer] = [gate(), gate()];
@@ -304,6 +350,7 @@ test('an order from another device is not missed while the bids load, nor does i
 });
 
 test('a late answer to a bid brings back no limit that has moved since', async () => {
+  hurry();
   await start();
   await loaded();
   await expect.poll(() => app.read(isOnlineSocketConnectedProvider)).toBe(true);
@@ -410,6 +457,7 @@ test('when the lot is sold before a lost answer is made up for, its buyer is tol
 });
 
 test('a bid that waits for a new token is not placed for whoever signs in meanwhile', async () => {
+  hurry();
   house.rules.add({ match: 'GET /tyrn/refresh', times: 1, delay: 200 });
   await start();
   const lot = lotOf(201, 24);

@@ -3,6 +3,9 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { asyncFamily } from '#state/async';
+import { loadOnceSettled } from '#state/recent-changes';
+import { userBidsNotifierProvider } from '../bidding/user-bids';
+import { recentHeartsProvider } from '../user/favorites';
 
 const tenMinutes = { cachedFor: 600_000 };
 
@@ -26,5 +29,9 @@ export const myLotsForSaleProvider = asyncFamily(async (ref, id: number) => {
   ref.watch(authUserIdProvider);
   if (!ref.watch(isAuthenticatedProvider)) return [];
   const api = await ref.read(authenticatedApisProvider).lotApi;
-  return (await api.getUserLotsForSale({ id, lang })).data?.lots ?? [];
+  const askedAt = Date.now();
+  const { data } = await api.getUserLotsForSale({ id, lang });
+  const { settledAt } = ref.read(recentHeartsProvider);
+  loadOnceSettled(ref, askedAt, Math.max(settledAt, ref.read(userBidsNotifierProvider.notifier).settledAt));
+  return data?.lots ?? [];
 });

@@ -47,7 +47,10 @@ export class AlertsHitsPaginatedNotifier extends PaginatedNotifier<DozLotCard> {
     knownAlerts(this.ref)?.updateAfterHitRemoval(alertId, lotId);
     this.replace(withItems(this.state, (lot) => (lot.id === lotId ? undefined : lot)));
     return sent.then(
-      () => true,
+      () => {
+        knownAlerts(this.ref)?.confirmHitRemoval(alertId, lotId);
+        return true;
+      },
       () => false,
     );
   }

@@ -97,24 +97,19 @@ test('an alert that was created after all is in the list', async () => {
   await expect.poll(() => itemsOf(alerts().state).map(({ query }) => query)).toContain('Sèvres');
 });
 
-test('the first look at the alerts waits for nothing, and has a new one though the list lagged behind', async () => {
+test('the first look at the alerts has a new one though the house’s list lags behind', async () => {
+  const before = buyer.alerts.slice(0, 1);
   expect(await app.read(postAlertNotifierProvider.notifier).postNewAlert('Sèvres')).toBe(true);
-  buyer.alerts.splice(1, buyer.alerts.length - 2);
-  const [old] = buyer.alerts;
-  house.rules.add({
-    match: `${list}{id}`,
-    times: 1,
-    body: JSON.stringify({ count: 1, alerts: [{ ...old, hits: undefined }] }),
-  });
+  const body = JSON.stringify({ count: 1, alerts: before.map(({ id, query }) => ({ id, query })) });
+  house.rules.add({ match: `${list}{id}`, body });
   await alerts().loadMore();
-  expect(shown()).toEqual([old!.id]);
-  await expect.poll(shown).toEqual(buyer.alerts.map(({ id }) => id));
+  expect(itemsOf(alerts().state).map(({ query }) => query)).toEqual([before[0]!.query, 'Sèvres']);
 });
 
 test('what was done to alerts stays done though the house’s lists lag behind', async () => {
   house.rules.set([
-    { match: `${list}{id}`, behind: 1500 },
-    { match: 'GET /dozVesko/alert/{id}/hits', behind: 1500 },
+    { match: `${list}{id}`, behind: 3000 },
+    { match: 'GET /dozVesko/alert/{id}/hits', behind: 3000 },
   ]);
   await alerts().loadMore(true);
   const [gone, other] = shown() as [number, number];

@@ -1,6 +1,6 @@
-import { DozAlert, MobileAlert, ModifyAlertRequest } from '#backend/api/alert';
+import { DozAlert, type MobileAlert, ModifyAlertRequest } from '#backend/api/alert';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import { authUserIdProvider } from '#backend/session';
+import { authUserIdProvider, recentChangesOfUser } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { HttpFailure } from '#platform/http';
 import { notifierProvider } from '#state/notifier';
@@ -15,18 +15,26 @@ import {
 } from '#state/paginated';
 import { PaginatedNotifier } from '#state/paginated-notifier';
 import { family, type Ref } from '#state/provider';
-import { alertsSettledProvider, noteAlertChange } from './alert-changes';
+import type { RecentChanges } from '#state/recent-changes';
 import { removeHitsNotifierProvider } from './hit-removals';
 
 const isGone = (error: unknown) => error instanceof HttpFailure && error.response?.statusCode === 404;
 
+type Alerts = readonly MobileAlert[];
+
+/** What the user has just done to alerts. */
+export const recentAlertsProvider = recentChangesOfUser<Alerts>();
+
 /** The searches that the user has saved, to hear of new lots that match them. */
 export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
+  private readonly recent: RecentChanges<Alerts>;
+
   constructor(
     private readonly ref: Ref,
     private readonly userId: number | undefined,
   ) {
     super('alerts');
+    this.recent = ref.read(recentAlertsProvider);
     void this.loadMore(true);
   }
 
@@ -34,18 +42,14 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
     const { ref, userId: id } = this;
     if (id === undefined) throw new Error('Nobody is signed in');
     await ref.read(removeHitsNotifierProvider).removeHitsRequest();
-    const settled = ref.read(alertsSettledProvider);
-    // Whoever sees nothing yet sees at once what there is.
-    if (this.state.kind === 'initialLoading')
-      void settled.then(() => (this.mounted ? this.loadMore(true) : undefined));
-    else await settled;
     const api = await ref.read(authenticatedApisProvider).alertApi;
     const offset = itemsOf(before).length;
     const isFirst = before.kind === 'notLoaded';
+    const askedAt = Date.now();
     const { data } = await api.getMobileAlerts({ id, offset, requestCount: isFirst });
     if (!data?.alerts) return { kind: 'failed', error: GenericErrorReason.noData };
     const count = isFirst ? (data.count ?? 0) : countOf(before);
-    return { kind: 'success', items: newItems(before, data.alerts), count };
+    return { kind: 'success', items: newItems(before, this.recent.over(data.alerts, askedAt)), count };
   }
 
   /** Without categories those of the alert stay. Gives whether it worked. */
@@ -54,10 +58,9 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
       const api = await this.ref.read(authenticatedApisProvider).alertApi;
       const alert = DozAlert.build({ id, query, categs });
       const { data } = await api.modifyAlert({ id, body: ModifyAlertRequest.build({ alert }) });
-      noteAlertChange(this.ref);
       const changed = data?.alert;
       if (changed) {
-        this.change(id, (old) => old.rebuild({ query: changed.query, categs: changed.categs ?? old.categs }));
+        this.take(id, (old) => old.rebuild({ query: changed.query, categs: changed.categs ?? old.categs }));
       }
       return true;
     } catch {
@@ -76,16 +79,14 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
         return false;
       }
     }
-    noteAlertChange(this.ref);
-    this.replace(withItems(this.state, (alert) => (alert.id === alertId ? undefined : alert)));
+    this.take(alertId, () => undefined);
     return true;
   }
 
   /** Takes up an alert that was just created. */
-  addSingleAlert(id: number, query: string) {
+  addSingleAlert(alert: MobileAlert) {
     const { state } = this;
     if (!('pages' in state)) return;
-    const alert = MobileAlert.build({ id, query, hitCount: 0 });
     const pages = [...state.pages.slice(0, -1), [...(state.pages.at(-1) ?? []), alert]];
     const isComplete = state.kind === 'fullyLoaded';
     this.replace(isComplete ? { ...state, pages } : { ...state, pages, itemCount: state.itemCount + 1 });
@@ -96,19 +97,41 @@ export class AlertsPaginatedNotifier extends PaginatedNotifier<MobileAlert> {
     this.change(alertId, (alert) => alert.rebuild({ hitCount }));
   }
 
+  /** At once, before the house has taken it. */
   updateAfterHitRemoval(alertId: number, lotId: number) {
     this.change(alertId, (alert) =>
-      alert.rebuild({
-        hitCount: alert.hitCount && Math.max(0, alert.hitCount - 1),
-        firstLotsData: alert.firstLotsData?.filter(({ id }) => id !== lotId),
-      }),
+      withoutHit(alert, lotId, alert.hitCount && Math.max(0, alert.hitCount - 1)),
     );
   }
 
-  private change(alertId: number, change: (alert: MobileAlert) => MobileAlert) {
+  /** The house has taken it. */
+  confirmHitRemoval(alertId: number, lotId: number) {
+    const { hitCount } = itemsOf(this.state).find(({ id }) => id === alertId) ?? {};
+    if (hitCount === undefined) return;
+    const change = (alert: MobileAlert) =>
+      withoutHit(alert, lotId, Math.min(hitCount, alert.hitCount ?? hitCount));
+    this.recent.add(`${alertId} without ${lotId}`, (alerts) => changed(alerts, alertId, change));
+  }
+
+  private change(alertId: number, change: Change) {
     this.replace(withItems(this.state, (alert) => (alert.id === alertId ? change(alert) : alert)));
   }
+
+  /** For what the house has taken. */
+  private take(alertId: number, change: Change) {
+    this.recent.add(String(alertId), (alerts) => changed(alerts, alertId, change));
+    this.change(alertId, change);
+  }
 }
+
+/** Gives nothing for an alert that is gone. */
+type Change = (alert: MobileAlert) => MobileAlert | undefined;
+
+const changed = (alerts: Alerts, alertId: number, change: Change) =>
+  alerts.flatMap((alert) => (alert.id === alertId ? (change(alert) ?? []) : alert));
+
+const withoutHit = (alert: MobileAlert, lotId: number, hitCount: number | undefined) =>
+  alert.rebuild({ hitCount, firstLotsData: alert.firstLotsData?.filter(({ id }) => id !== lotId) });
 
 export const alertsPaginatedNotifierProvider = notifierProvider(
   (ref) => {

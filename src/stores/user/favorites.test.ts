@@ -1,10 +1,10 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { authProvider, isAuthenticatedProvider } from '#backend/session';
 import type { Container } from '#state/provider';
+import { lag } from '#state/recent-changes';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { startApp } from '../../../tests/start-app';
-import { patience } from '../patience';
 import { favoritesCacheProvider, favoritesIdProvider, isLotFavoriteProvider } from './favorites';
 
 let house: House;
@@ -74,7 +74,7 @@ test('a list that is older than a tap, or lags behind it, does not undo it; a ne
   await added;
   expect(isFull()).toBe(true);
 
-  house.rules.add({ match: 'GET /dozVesko/favorites-ids', behind: 1500 });
+  house.rules.add({ match: 'GET /dozVesko/favorites-ids', behind: 3000 });
   expect(await hearts().deleteFavorite(lot)).toBe(true);
   const reload = async () => {
     app.invalidate(favoritesIdProvider);
@@ -87,7 +87,7 @@ test('a list that is older than a tap, or lags behind it, does not undo it; a ne
   expect(isFull()).toBe(true);
 
   house.rules.set([]);
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + patience });
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + lag });
   onTestFinished(() => void vi.useRealTimers());
   // Taken off on another device.
   house.people.byEmail('buyer@example.test')!.favorites.delete(house.sales.lot(lot));

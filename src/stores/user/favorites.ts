@@ -1,13 +1,16 @@
 import type { PassFavoritesIdsResponse } from '#backend/api/favorite';
 import type { FavoritesAppApi } from '#backend/api/favorites-app-api';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
-import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
+import { authUserIdProvider, isAuthenticatedProvider, recentChangesOfUser } from '#backend/session';
 import { HttpFailure, isPassing } from '#platform/http';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import { type AsyncValue, asyncProvider } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family } from '#state/provider';
-import { patience } from '../patience';
+import { askTwice, type RecentChanges } from '#state/recent-changes';
+
+/** What the user has just done to hearts. */
+export const recentHeartsProvider = recentChangesOfUser<readonly number[]>();
 
 /** The lots that the user follows, as the house last told them. */
 export const favoritesIdProvider = asyncProvider(
@@ -15,32 +18,30 @@ export const favoritesIdProvider = asyncProvider(
     const isSignedIn = ref.watch(isAuthenticatedProvider);
     const apis = ref.watch(authenticatedApisProvider);
     if (!isSignedIn) return undefined;
+    const recent = ref.read(recentHeartsProvider);
+    const askedAt = Date.now();
     const { data } = await (await apis.favoritesApi).dozVeskoFavoritesIdsGet();
     const loadedAt = new Date();
     ref.read(appLifeCycleProvider).take('favorites', {
       loadedAt: () => loadedAt,
       resume: () => ref.invalidate(favoritesIdProvider),
     });
-    return data;
+    return data?.rebuild({ lots: recent.over(data.lots ?? [], askedAt) });
   },
   { keepAlive: true, owner: authUserIdProvider, retryAfter: isPassing },
 );
 
 export type AddFavoritesErrorReason = 'tooMany' | 'unknown';
 
-/** What the user did to one heart, until the house's list tells the same. */
-interface Change {
-  /** What the heart shows. */
+/** What the user wishes for one heart, while the house is being told. */
+interface Wish {
   isFavorite: boolean;
-  /** What the house last confirmed. */
-  isConfirmed: boolean;
-  /** Until then the house's lists can lag behind that. */
-  settledAt: number;
   requests?: Promise<{ error: unknown } | undefined>;
 }
 
 interface Services {
   api(): Promise<Pick<FavoritesAppApi, 'dozVeskoFavoritesLotIdPost' | 'dozVeskoFavoritesLotIdDelete'>>;
+  recent: RecentChanges<readonly number[]>;
   /** Asks for the house's list again. */
   reload(): void;
   /** Whether the user whose hearts these are is still signed in. */
@@ -49,28 +50,19 @@ interface Services {
 
 /** The ids of the lots whose heart is full. A tap shows at once and is taken back when the house refuses. */
 export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
-  private fetched: readonly number[] = [];
-  private readonly changes = new Map<number, Change>();
-  private askedAt = 0;
+  /** What the house has told and taken. */
+  private stored: readonly number[] = [];
+  private readonly wishes = new Map<number, Wish>();
 
   constructor(private readonly services: Services) {
     super(new Set(), 'FavoritesCacheNotifier');
   }
 
-  /** Until then the house's lists can lag behind one of the hearts. */
-  get settledAt(): number {
-    return Math.max(0, ...[...this.changes.values()].map(({ settledAt }) => settledAt));
-  }
-
   /** Takes over each state of the house's list. */
   follow(ids: AsyncValue<PassFavoritesIdsResponse | undefined>) {
-    if (ids.kind === 'loading' || ids.isLoading) this.askedAt = Date.now();
-    else if (ids.kind === 'data') {
-      this.fetched = ids.value?.lots ?? [];
-      for (const [lotId, { requests, settledAt }] of this.changes)
-        if (!requests && this.askedAt >= settledAt) this.changes.delete(lotId);
-      this.publish();
-    }
+    if (ids.kind !== 'data' || ids.isLoading) return;
+    this.stored = ids.value?.lots ?? [];
+    this.publish();
   }
 
   /** Gives why it failed, if it did. */
@@ -91,56 +83,52 @@ export class FavoritesCacheNotifier extends BaseNotifier<ReadonlySet<number>> {
   }
 
   private change(lotId: number, isFavorite: boolean) {
-    let change = this.changes.get(lotId);
-    if (!change?.requests) {
-      change = { isFavorite, isConfirmed: this.state.has(lotId), settledAt: change?.settledAt ?? 0 };
-      this.changes.set(lotId, change);
-    }
-    change.isFavorite = isFavorite;
+    const wish = this.wishes.get(lotId) ?? { isFavorite };
+    this.wishes.set(lotId, wish);
+    wish.isFavorite = isFavorite;
     this.publish();
-    change.requests ??= this.send(lotId, change);
-    return change.requests;
+    wish.requests ??= this.send(lotId, wish);
+    return wish.requests;
   }
 
   /** One request at a time: what was wished last is sent last. */
-  private async send(lotId: number, change: Change) {
+  private async send(lotId: number, wish: Wish) {
+    const { services } = this;
     let failure: { error: unknown } | undefined;
     let sent: boolean;
     do {
-      sent = change.isFavorite;
+      sent = wish.isFavorite;
       failure = undefined;
       try {
-        const api = await this.services.api();
+        const api = await services.api();
         await (sent
           ? api.dozVeskoFavoritesLotIdPost({ lotId })
           : api.dozVeskoFavoritesLotIdDelete({ lotId }));
-        change.isConfirmed = sent;
-        change.settledAt = Date.now() + patience;
+        const change = withHeart(lotId, sent);
+        services.recent.add(String(lotId), change);
+        this.stored = change(this.stored);
       } catch (error) {
         failure = { error };
       }
       // The rest would be done in the name of whoever signed in meanwhile.
-    } while (change.isFavorite !== sent && this.services.isUserThere());
-    change.isFavorite = change.isConfirmed;
-    change.requests = undefined;
+    } while (wish.isFavorite !== sent && services.isUserThere());
+    this.wishes.delete(lotId);
     this.publish();
-    if (failure) {
-      // This or an earlier request may have had its effect though its answer was lost: only the house knows.
-      change.settledAt = 0;
-      this.services.reload();
-    }
+    // This or an earlier request may have had its effect though its answer was lost: only the house knows.
+    if (failure) askTwice(services.reload);
     return failure;
   }
 
   private publish() {
-    const favorites = new Set(this.fetched);
-    for (const [lotId, { isFavorite }] of this.changes) {
-      if (isFavorite) favorites.add(lotId);
-      else favorites.delete(lotId);
-    }
-    this.state = favorites;
+    const wishes = [...this.wishes].map(([lotId, { isFavorite }]) => withHeart(lotId, isFavorite));
+    this.state = new Set(wishes.reduce((lots, change) => change(lots), this.stored));
   }
 }
+
+const withHeart = (lotId: number, isFavorite: boolean) => (lots: readonly number[]) => {
+  const others = lots.filter((id) => id !== lotId);
+  return isFavorite ? [...others, lotId] : others;
+};
 
 export const favoritesCacheProvider = notifierProvider(
   (ref) => {
@@ -148,6 +136,7 @@ export const favoritesCacheProvider = notifierProvider(
     const notifier = new FavoritesCacheNotifier({
       isUserThere: () => ref.read(authUserIdProvider) === userId,
       api: () => ref.read(authenticatedApisProvider).favoritesApi,
+      recent: ref.read(recentHeartsProvider),
       reload: () => ref.invalidate(favoritesIdProvider),
     });
     notifier.follow(ref.read(favoritesIdProvider));

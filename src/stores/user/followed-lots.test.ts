@@ -56,7 +56,7 @@ test('followed lots stand under their sales, those of endless ones first and in 
 });
 
 test('a lot that has just been followed comes into a list that lags behind', async () => {
-  house.rules.add({ match: 'GET /dozVesko/favorites', behind: 1500 });
+  house.rules.add({ match: 'GET /dozVesko/favorites', behind: 3000 });
   const lots = getFavorisGridByType('future');
   app.listen(lots, () => {});
   await expect.poll(() => app.read(lots).length).toBeGreaterThan(0);

@@ -1,10 +1,10 @@
 import type { DozLotCard } from '#backend/api/lot';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider, isAuthenticatedProvider } from '#backend/session';
-import { at } from '#platform/timer';
 import { asyncFamily, dataOf } from '#state/async';
 import { family } from '#state/provider';
-import { favoritesCacheProvider } from './favorites';
+import { loadOnceSettled } from '#state/recent-changes';
+import { recentHeartsProvider } from './favorites';
 import type { LotsBySale } from './lots-by-sale';
 import { saleCardsFor } from './sale-cards';
 
@@ -18,8 +18,7 @@ export const favoritesByPeriodProvider = asyncFamily(async (ref, type: FavorisTy
   const api = await ref.watch(authenticatedApisProvider).favoritesApi;
   const askedAt = Date.now();
   const { data } = await api.getUserFavoriteLots({ type });
-  const { settledAt } = ref.read(favoritesCacheProvider.notifier);
-  if (askedAt < settledAt) ref.onDispose(at(settledAt, () => ref.invalidateSelf()));
+  loadOnceSettled(ref, askedAt, ref.read(recentHeartsProvider).settledAt);
   return data?.lots ?? [];
 });
 

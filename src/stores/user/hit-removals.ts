@@ -5,7 +5,6 @@ import { isPassing, isRefusal } from '#platform/http';
 import { Logger } from '#platform/log';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { provider, type Ref } from '#state/provider';
-import { noteAlertChange } from './alert-changes';
 
 const logger = new Logger('hit removals');
 const key = VantorelPreferenceKey.alertLotToRemove;
@@ -55,7 +54,6 @@ export class RemoveHitsNotifier {
         hits: hits.map(({ alertId, lotId }) => Hit.build({ alertId, lotId })),
       });
       await api.alertRemoveHitsPost({ body });
-      noteAlertChange(this.ref);
       return [];
     } catch (error) {
       if (!isRefusal(error) || isPassing(error)) return hits;

@@ -1,12 +1,12 @@
-import { RegisterAlertRequest } from '#backend/api/alert';
+import { MobileAlert, RegisterAlertRequest } from '#backend/api/alert';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { HttpFailure } from '#platform/http';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { GenericErrorReason } from '#state/paginated';
 import type { Ref } from '#state/provider';
 import { Query } from '#state/query';
-import { noteAlertChange } from './alert-changes';
-import { knownAlerts } from './alerts';
+import { askTwice } from '#state/recent-changes';
+import { knownAlerts, recentAlertsProvider } from './alerts';
 
 const isKnown = (error: unknown) =>
   error instanceof HttpFailure &&
@@ -22,11 +22,17 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
   /** Whether there is an alert for the text afterwards, new or not. */
   async postNewAlert(query: string): Promise<boolean> {
     this.state = Query.fetching<void>();
+    const recent = this.ref.read(recentAlertsProvider);
     try {
       const api = await this.ref.read(authenticatedApisProvider).alertApi;
       const { data } = await api.createAlert({ body: RegisterAlertRequest.build({ query }) });
-      noteAlertChange(this.ref);
-      if (data?.alertId !== undefined) knownAlerts(this.ref)?.addSingleAlert(data.alertId, query);
+      if (data?.alertId !== undefined) {
+        const alert = MobileAlert.build({ id: data.alertId, query, hitCount: 0 });
+        recent.add(`new ${alert.id}`, (alerts) =>
+          alerts.some(({ id }) => id === alert.id) ? alerts : [...alerts, alert],
+        );
+        knownAlerts(this.ref)?.addSingleAlert(alert);
+      }
     } catch (error) {
       if (!isKnown(error)) {
         this.logger.severe('The alert could not be created', error);
@@ -34,8 +40,7 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
         return false;
       }
       // Made through another device, or by a request whose answer was lost.
-      noteAlertChange(this.ref);
-      void knownAlerts(this.ref)?.loadMore(true);
+      askTwice(() => void knownAlerts(this.ref)?.loadMore(true));
     }
     this.state = Query.success<void>(undefined);
     return true;

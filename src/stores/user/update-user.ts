@@ -1,25 +1,35 @@
 import type { DozUser } from '#backend/api/user';
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
-import { userDetailsProvider } from '#backend/session';
-import { dataOf } from '#state/async';
+import { recentUserChangesProvider, userDetailsProvider } from '#backend/session';
+import { wait } from '#platform/timer';
+import { readAnew } from '#state/async';
 import type { Access } from '#state/provider';
-import { readUntil } from '#state/read-until';
-import { equals } from '#values/equality';
 import { updateUserProvider } from './user';
 
-/** Changes the user's record, and goes on once the house shows it: whatever comes next goes by the new record. */
-export async function updateUser(
+type Changes = Partial<DozUser>;
+
+/** Changes the user's record: whoever reads it from then on sees it there. */
+export async function changeUser(
   ref: Access,
-  changes: Partial<DozUser>,
+  changes: Changes,
   apis?: AuthenticatedApisRepository,
 ): Promise<void> {
-  const former = dataOf(ref.read(userDetailsProvider));
+  const recent = ref.read(recentUserChangesProvider);
+  const answer = await ref.read(updateUserProvider).edit(changes, apis);
   // The house may write a text or a date in a way of its own.
-  const changed = await ref.read(updateUserProvider).edit(changes, apis);
-  const fields = Object.keys(changes) as (keyof DozUser)[];
-  const read = (user: DozUser | undefined) => fields.map((name) => user?.[name] || '');
-  const isShown = (user: DozUser | undefined) =>
-    equals(read(user), read(changed)) || !equals(read(user), read(former));
-  // A record that can't be read takes nothing back.
-  await readUntil(ref, userDetailsProvider, isShown).catch(() => {});
+  for (const name of Object.keys(changes) as (keyof Changes)[])
+    recent.add(name, (user) => user.rebuild({ [name]: answer?.[name] ?? changes[name] }));
 }
+
+/** The same for whoever goes on by the record. */
+export async function updateUser(ref: Access, ...change: [Changes, AuthenticatedApisRepository?]) {
+  await changeUser(ref, ...change);
+  await readUser(ref);
+}
+
+/** In milliseconds. */
+const patience = 5000;
+
+/** Reads the record anew. Without an answer the user goes on all the same. */
+export const readUser = (ref: Access): Promise<DozUser | undefined> =>
+  Promise.race([readAnew(ref, userDetailsProvider).catch(() => undefined), wait(patience)]);

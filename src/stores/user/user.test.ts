@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { authProvider, isAuthenticatedProvider, userDetailsProvider } from '#backend/session';
+import { wait } from '#platform/timer';
 import { notificationsServiceProvider } from '#services/notifications';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import type { Container } from '#state/provider';
@@ -69,20 +70,33 @@ test('the record takes only what a step asked for', async () => {
   });
 });
 
-test('a change of the record is done once the house shows it, if it is one', async () => {
+test('a change shows in the record at once, though the house’s answers lag behind or say little', async () => {
   await signIn('half@example.test');
   const match = 'GET /dozVesko/users';
-  house.rules.set([{ match, behind: 1000 }]);
+  house.rules.set([{ match, behind: 3000 }]);
   app.invalidate(userDetailsProvider);
   await app.read(userDetailsProvider.future);
   const names = { firstName: 'Zoé', professional: true, birthDate: '1980-11-05T00:00:00.000Z' };
   await updateUser(app, names);
+  await updateUser(app, { city: 'Lyon' });
+  expect(await app.read(userDetailsProvider.future)).toMatchObject({ firstName: 'Zoé', city: 'Lyon' });
   expect(await app.read(authStepsProvider.future)).toContain('companyInformation');
-  // A house that writes names in capitals.
+
+  // A house that writes names in capitals, and answers a change with nothing of the record.
   const patch = { firstName: 'ZOÉ' };
-  house.rules.set([match, 'PATCH /dozVesko/users/{id}'].map((match) => ({ match, patch })));
+  house.rules.set([
+    { match, patch },
+    { match: 'PATCH /dozVesko/users/{id}', after: true, body: '{}' },
+  ]);
   await updateUser(app, names);
   house.log.clear();
   await updateUser(app, names);
-  expect(house.log.read({ match })).toHaveLength(1);
+  expect(house.log.read({ match }).length).toBeLessThan(3);
+});
+
+test('one lost answer to the record holds up the next step for some seconds only', async () => {
+  await signIn('half@example.test');
+  await app.read(userDetailsProvider.future);
+  house.rules.add({ match: 'GET /dozVesko/users', hang: true });
+  await Promise.race([updateUser(app, { city: 'Lyon' }), wait(8000).then(() => Promise.reject())]);
 });

@@ -305,7 +305,7 @@ export class LiveSaleNotifier extends BaseNotifier<AsyncValue<LiveSaleState>> {
   /** The room names the limit with each bid. Whether there is one, the others know from the registration. */
   private hearLimit({ hasNoLimit, maxAmount }: ClientStruct) {
     const isLimited = !hasNoLimit;
-    if (isLimited) this.ref.read(remainingLimitProvider(this.saleId).notifier).state = maxAmount;
+    if (isLimited) this.ref.read(remainingLimitProvider(this.saleId).notifier).hear(maxAmount);
     if (isLimited !== this.isLimited) void this.readLimit(isLimited);
   }
 

@@ -6,6 +6,7 @@ import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { readUntil } from '#state/read-until';
+import { readUser } from '#stores/user/update-user';
 import { IdentityCheckPage } from './identity-check-page';
 
 export type IdCheckStatus = 'INVALID' | 'PENDING' | 'VALID' | 'REFUSED';
@@ -64,7 +65,7 @@ export class SumsubNotifier extends BaseNotifier<SumsubState> {
     } finally {
       // Until the record tells of the papers, the page would ask for them again.
       const isShown = (user: DozUser | undefined) => !this.isSubmitted || statusOf(user) !== former;
-      await readUntil(ref, userDetailsProvider, isShown).catch(() => {});
+      await readUntil(() => readUser(ref), isShown);
       this.state = state;
       this.follow(ref.read(userDetailsProvider));
     }

@@ -6,11 +6,12 @@ import {
 } from '#backend/authenticated-repository';
 import { authUserIdProvider, userDetailsProvider } from '#backend/session';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
-import { dataOf } from '#state/async';
+import { dataOf, readAnew } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
+import { readUser } from '#stores/user/update-user';
 import { updateUserProvider } from '#stores/user/user';
 import { keepDraft } from '../../keep-draft';
 import { type PhoneNumber, readPhoneNumber } from './phone-number';
@@ -163,8 +164,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
   }
 
   private readAgain() {
-    this.ref.invalidate(userDetailsProvider);
-    return this.ref.read(userDetailsProvider.future);
+    return readAnew(this.ref, userDetailsProvider);
   }
 
   submitSMSCode(code: string) {
@@ -198,7 +198,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
       if (!isConfirmed(user)) return isRefused(error) ? 'invalid' : 'unanswered';
     }
     // What comes next goes by the record.
-    await readUntil(this.ref, userDetailsProvider, isConfirmed).catch(() => {});
+    await readUntil(() => readUser(this.ref), isConfirmed);
     return 'phoneNumberConfirmed';
   }
 }

@@ -4,8 +4,8 @@ import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
 import { nextAmount } from '../../../house/world/sale';
 import { startApp } from '../../../tests/start-app';
-import { userBidsNotifierProvider } from '../bidding/user-bids';
 import { getBiddedLotsProvider } from './bidded-lots';
+import { userBidsNotifierProvider } from './user-bids';
 import { orderBySalesInformationProvider } from './won-lots';
 
 let house: House;
@@ -40,7 +40,7 @@ test('the lots that the user bids on stand under their sales, and follow what is
 });
 
 test('a lot that the user has just bid on comes into a list that lags behind', async () => {
-  house.rules.add({ match: 'GET /dozVesko/bidded-lots', behind: 1500 });
+  house.rules.add({ match: 'GET /dozVesko/bidded-lots', behind: 3000 });
   await app.read(getBiddedLotsProvider.future);
   house.people.byEmail('buyer@example.test')!.registrations.get(201)!.limit = undefined;
   const lot = house.sales.get(201).lots[39]!;

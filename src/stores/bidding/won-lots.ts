@@ -2,9 +2,9 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
 import { asyncProvider } from '#state/async';
+import type { LotsBySale } from '../user/lots-by-sale';
+import { saleCardsFor } from '../user/sale-cards';
 import { getBiddedLotsProvider } from './bidded-lots';
-import type { LotsBySale } from './lots-by-sale';
-import { saleCardsFor } from './sale-cards';
 
 /** The lots that the user has won. */
 export const wonBidsProvider = asyncProvider(

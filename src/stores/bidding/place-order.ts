@@ -1,0 +1,115 @@
+import type { DozLot } from '#backend/api/lot';
+import { ApiErrors } from '#backend/api-errors';
+import { authenticatedApisProvider } from '#backend/authenticated-repository';
+import { hashedIdProvider } from '#backend/session';
+import { shortApiLangProvider } from '#configuration/configuration';
+import { DozLotExtension, endOf, isTimed } from '#domain/lot';
+import { HttpFailure, isPassing, isRefusal } from '#platform/http';
+import { Logger } from '#platform/log';
+import { at } from '#platform/timer';
+import type { Ref } from '#state/provider';
+import { lag } from '#state/recent-changes';
+import { fetchLists } from './bid-lists';
+import type { Answer, LotOfSale, Operation } from './orders';
+
+const logger = new Logger('orders');
+
+/** How often the house is asked what became of an order, in milliseconds. */
+const askEvery = 2000;
+
+/** For how long it is asked though it refuses to tell, in milliseconds. */
+const persistence = 30_000;
+
+interface Outcome {
+  /** Where the order stands. */
+  readonly answer?: Answer | undefined;
+  /** Why it doesn't. */
+  readonly errors?: ApiErrors;
+}
+
+/** Sends a bid or an order to the house. `ref` goes with the user whose it is. */
+export async function placeOrder<Given extends LotOfSale>(
+  ref: Ref,
+  operation: Operation<Given>,
+  order: Given,
+): Promise<Outcome> {
+  try {
+    const { data: answer } = await operation.send(ref.read(authenticatedApisProvider), order);
+    if (!answer) throw new Error('The house has answered an order with nothing');
+    return { answer };
+  } catch (error) {
+    logger.severe('An order was not taken', error);
+    const errors = errorsOf(error);
+    // What is gone already needs no cancelling; and after a lost answer the order may stand.
+    const isFinal = isRefusal(error) && errors.messageCode !== operation.doneAlready;
+    const answer = isFinal ? undefined : await standingOf(ref, operation, order);
+    return answer ? { answer } : { errors };
+  }
+}
+
+function errorsOf(error: unknown): ApiErrors {
+  const body = error instanceof HttpFailure ? error.response?.data : undefined;
+  const { messageCode, params } = Object(body);
+  return new ApiErrors(typeof messageCode === 'string' ? messageCode : 'unknown', Object(params));
+}
+
+/**
+ * Makes up for a lost answer, if the order stands. Waits until the house itself has told: nothing else is worth
+ * telling the user.
+ */
+async function standingOf<Given extends LotOfSale>(
+  ref: Ref,
+  operation: Operation<Given>,
+  order: Given,
+): Promise<Answer | undefined> {
+  const settledAt = Date.now() + lag;
+  let refusedSince: number | undefined;
+  while (ref.mounted) {
+    const askedAt = Date.now();
+    try {
+      const { amounts, isWhole } = (await fetchLists(ref.read(authenticatedApisProvider)))[operation.list];
+      const current = await lotNow(ref, order);
+      const lot = isLed(ref, current) ? current : undefined;
+      const hasWon = lot !== undefined && DozLotExtension.isClosed(lot);
+      // The house can name the winner before the amount, which is then that of the last bid.
+      const price = (hasWon && (DozLotExtension.soldAmount(lot) || lot.currentBid)) || Infinity;
+      const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
+      const listed = amounts?.get(order.lotId) ?? lead;
+      // What is missing from a list with gaps may stand all the same.
+      if (listed === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
+      if (operation.stands({ listed, hasWon, price }, order))
+        return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
+      if (askedAt >= settledAt || isClosing(current)) return undefined;
+    } catch (error) {
+      const now = Date.now();
+      refusedSince = isPassing(error) ? undefined : (refusedSince ?? now);
+      if (refusedSince !== undefined && now - refusedSince > persistence) break;
+    }
+    await new Promise<void>((resolve) => at(askedAt + askEvery, resolve));
+  }
+  return undefined;
+}
+
+/** Whoever was turned away must be able to try again at once. */
+function isClosing(lot: DozLot): boolean {
+  const left = endOf(lot) * 1000 - Date.now();
+  return isTimed(lot) && left > 0 && left < 15_000;
+}
+
+/** Whether the user leads on the lot or has won it. */
+const isLed = (ref: Ref, lot: DozLot) => DozLotExtension.isHeldBy(lot, ref.read(hashedIdProvider));
+
+/** The same, as the house tells it now; no if it doesn't. */
+export const leadsNow = (ref: Ref, order: LotOfSale): Promise<boolean> =>
+  lotNow(ref, order).then(
+    (lot) => isLed(ref, lot),
+    () => false,
+  );
+
+async function lotNow(ref: Ref, { lotId }: LotOfSale): Promise<DozLot> {
+  const lang = ref.read(shortApiLangProvider);
+  const api = await ref.read(authenticatedApisProvider).lotApi;
+  const lot = (await api.dozVeskoLotIdGet({ id: lotId, lang })).data?.lot;
+  if (!lot) throw new Error('The house doesn’t tell how the lot stands');
+  return lot;
+}
