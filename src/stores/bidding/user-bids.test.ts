@@ -318,7 +318,10 @@ test('who orders in the last seconds of a lot can try again as soon as the house
   await start();
   await loaded();
   const lot = lotOf(201, 24);
-  lot.end = house.clock.seconds + 14;
+  const close = () => {
+    lot.end = house.clock.seconds + 14;
+  };
+  close();
   house.rules.add({ match: 'POST /autobids', times: 1, status: 503 });
   expect(await bids().addAutobidOnline(order(lot))).toBe(false);
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
@@ -326,6 +329,7 @@ test('who orders in the last seconds of a lot can try again as soon as the house
   // Lists that lag behind deny what stands; it shows all the same.
   house.rules.set([{ match: orders, behind: 3000 }]);
   await bids().refresh();
+  close();
   house.rules.add({ match: 'POST /autobids/{lotId}/edit', times: 1, after: true, cut: true });
   expect(await bids().editAutobidOnline(order(lot, 500))).toBe(false);
   await expect.poll(() => amountOn(lot.id)).toBe(500);
