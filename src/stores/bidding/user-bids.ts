@@ -47,7 +47,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
   private loading: Promise<void> | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
   private readonly recent = new RecentChanges<UserBidsData>();
-  /** Lists that were asked for before that are followed by others. */
+  /** Lists that were asked for before that are followed by newer ones. */
   private unsettledUntil = 0;
   private callOffNext: (() => void) | undefined;
 

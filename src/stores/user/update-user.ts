@@ -6,25 +6,23 @@ import { readAnew } from '#state/async';
 import type { Access } from '#state/provider';
 import { updateUserProvider } from './user';
 
-type Changes = Partial<DozUser>;
-
 /** Changes the user's record: whoever reads it from then on sees it there. */
 export async function changeUser(
   ref: Access,
-  changes: Changes,
+  changes: Partial<DozUser>,
   apis?: AuthenticatedApisRepository,
 ): Promise<void> {
   const recent = ref.read(recentUserChangesProvider);
   const answer = await ref.read(updateUserProvider).edit(changes, apis);
   // The house may write a text or a date in a way of its own.
-  for (const name of Object.keys(changes) as (keyof Changes)[])
+  for (const name of Object.keys(changes) as (keyof DozUser)[])
     recent.add(name, (user) => user.rebuild({ [name]: answer?.[name] ?? changes[name] }));
 }
 
 /** The same for whoever goes on by the record. */
-export async function updateUser(ref: Access, ...change: [Changes, AuthenticatedApisRepository?]) {
-  await changeUser(ref, ...change);
-  await readUser(ref);
+export async function updateUser(...change: Parameters<typeof changeUser>): Promise<void> {
+  await changeUser(...change);
+  await readUser(change[0]);
 }
 
 /** In milliseconds. */
