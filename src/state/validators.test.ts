@@ -27,7 +27,8 @@ test.each([
 });
 
 test('fields', () => {
-  expect(requiredText(regexpCity)('')).toMatchObject({ kind: 'notValid', error: { type: 'empty' } });
+  expect(requiredText(regexpCity)(' ')).toMatchObject({ kind: 'notValid', error: { type: 'empty' } });
+  expect(requiredText(regexpCity)('Paris ')).toEqual({ kind: 'valid', value: 'Paris' });
   expect(optionalText(regexpCity)('')).toEqual({ kind: 'valid', value: '' });
   expect(optionalText(regexpCity)('4')).toMatchObject({ kind: 'notValid', error: { type: 'badFormat' } });
   expect(validatePassword('Abcdefg1!')).toEqual({ kind: 'valid', value: 'Abcdefg1!' });

@@ -1,4 +1,4 @@
-import { FormValue } from './form-value';
+import { FormValue, textOf } from './form-value';
 
 const specialChars = '!@#$%^&*(),.?":{}|<>';
 
@@ -20,16 +20,19 @@ export const regexpCVV = /^[0-9]{3,4}$/;
 export const requiredText =
   (pattern: RegExp) =>
   (text: string): FormValue<string> => {
-    if (text === '') return FormValue.notValid(text, { type: 'empty' });
-    return optionalText(pattern)(text);
+    const field = optionalText(pattern)(text);
+    return textOf(field) === '' ? FormValue.notValid('', { type: 'empty' }) : field;
   };
 
+/** Without the spaces around it: many keyboards put one after each word. */
 export const optionalText =
   (pattern: RegExp) =>
-  (text: string): FormValue<string> =>
-    text === '' || pattern.test(text)
+  (typed: string): FormValue<string> => {
+    const text = typed.trim();
+    return text === '' || pattern.test(text)
       ? FormValue.valid(text)
       : FormValue.notValid(text, { type: 'badFormat' });
+  };
 
 const passwordRules = {
   specialChar: regexpSpecialChar,

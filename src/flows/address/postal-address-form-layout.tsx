@@ -1,6 +1,7 @@
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
+import { keyboardSigns } from '#platform/signs';
 import { dataOf } from '#state/async';
 import { textOf, tryGetValueOrNull } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
@@ -163,6 +164,7 @@ function Field({ name, label, hint, reveal, isDelivery }: FieldProps) {
       autofocus={reveal !== undefined && textOf(value) === ''}
       keyboardType={isNumber ? 'number' : 'text'}
       textInputAction="next"
+      inputFormatters={[keyboardSigns]}
       onChanged={update}
     />
   );
