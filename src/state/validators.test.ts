@@ -9,6 +9,7 @@ import {
   regexpTextSpaceDigits,
   regexpZipCode,
   requiredText,
+  specialCharHint,
   validatePassword,
 } from './validators';
 
@@ -26,9 +27,13 @@ test.each([
 });
 
 test('fields', () => {
-  expect(requiredText(regexpCity)('')).toMatchObject({ kind: 'notValid', error: { type: 'empty' } });
+  expect(requiredText(regexpCity)(' ')).toMatchObject({ kind: 'notValid', error: { type: 'empty' } });
+  expect(requiredText(regexpCity)('Paris ')).toEqual({ kind: 'valid', value: 'Paris' });
   expect(optionalText(regexpCity)('')).toEqual({ kind: 'valid', value: '' });
   expect(optionalText(regexpCity)('4')).toMatchObject({ kind: 'notValid', error: { type: 'badFormat' } });
   expect(validatePassword('Abcdefg1!')).toEqual({ kind: 'valid', value: 'Abcdefg1!' });
   expect(validatePassword('abcdefgh')).toMatchObject({ error: ['specialChar', 'uppercase', 'digits'] });
+  expect(validatePassword('Marteau_28')).toMatchObject({ error: ['specialChar'] });
+  expect(specialCharHint(['specialChar'], { specialChar: 'Special' })).toMatch(/^Special: ! @ .* < >$/);
+  expect(specialCharHint(['specialChar', 'digits'], { specialChar: 'Special' })).toBeUndefined();
 });

@@ -1,11 +1,13 @@
-import { FormValue } from './form-value';
+import { FormValue, textOf } from './form-value';
+
+const specialChars = '!@#$%^&*(),.?":{}|<>';
 
 export const regexpEmail =
   /^[a-zA-Z0-9.!#$%&'*+/=?^_`{|}~-]+@[a-zA-Z0-9](?:[a-zA-Z0-9-]{0,253}[a-zA-Z0-9])?(?:\.[a-zA-Z0-9](?:[a-zA-Z0-9-]{0,253}[a-zA-Z0-9])?)*$/;
 export const regexpCorrectLength = /.{8,}/;
 export const regexpUppercase = /[A-Z]/;
 export const regexpLowercase = /[a-z]/;
-export const regexpSpecialChar = /[!@#$%^&*(),.?":{}|<>]/;
+export const regexpSpecialChar = new RegExp(`[${specialChars}]`);
 export const regexpDigits = /[0-9]/;
 export const regexpTextSpace = /^[a-z A-Z À-Ö Ø-ö ø-ÿ]*$/;
 export const regexCompoundName = /^[a-z A-Z À-Ö Ø-ö ø-ÿ ,.'-]*$/;
@@ -18,16 +20,19 @@ export const regexpCVV = /^[0-9]{3,4}$/;
 export const requiredText =
   (pattern: RegExp) =>
   (text: string): FormValue<string> => {
-    if (text === '') return FormValue.notValid(text, { type: 'empty' });
-    return optionalText(pattern)(text);
+    const field = optionalText(pattern)(text);
+    return textOf(field) === '' ? FormValue.notValid('', { type: 'empty' }) : field;
   };
 
+/** Without the spaces around it: many keyboards put one after each word. */
 export const optionalText =
   (pattern: RegExp) =>
-  (text: string): FormValue<string> =>
-    text === '' || pattern.test(text)
+  (typed: string): FormValue<string> => {
+    const text = typed.trim();
+    return text === '' || pattern.test(text)
       ? FormValue.valid(text)
       : FormValue.notValid(text, { type: 'badFormat' });
+  };
 
 const passwordRules = {
   specialChar: regexpSpecialChar,
@@ -54,3 +59,7 @@ export function validatePassword(text: string): FormValue<string, PasswordRule[]
   );
   return broken.length > 0 ? FormValue.notValid(text, broken) : FormValue.valid(text);
 }
+
+/** Lists the special characters for whoever lacks nothing else: an underscore looks like one, too. */
+export const specialCharHint = (broken: readonly PasswordRule[], s: { specialChar: string }) =>
+  broken.join() === 'specialChar' ? `${s.specialChar}: ${[...specialChars].join(' ')}` : undefined;

@@ -1,14 +1,12 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { useTexts } from '#l10n/s';
+import { straightQuotes } from '#platform/signs';
 import { FormValue } from '#state/form-value';
 import { BulletPointList } from '#theme/basics/bullet-point-list';
 import { VantorelLabel } from '#theme/basics/label';
 import { StringFormField } from '#theme/controls/string-form-field';
 import type { TextInputFormatter } from '#theme/controls/typed-text';
 import styles from './alert-sheets.module.css';
-
-/** The only ones that a search understands. */
-const straightQuotes: TextInputFormatter = (text) => text.replace(/[„“”«»]/g, '"');
 
 interface Props {
   ref?: Ref<HTMLInputElement>;

@@ -3,6 +3,7 @@ import type { DozLotCard } from '#backend/api/lot';
 import { useTexts } from '#l10n/s';
 import { PaginatedSearchLayout } from '#lots/lists/paginated-search-layout';
 import { useLayer, useNavigator, useParams } from '#navigation/react';
+import { straightQuotes } from '#platform/signs';
 import { useContainer, useListen, useWatch } from '#state/react';
 import { categoryChosen } from '#stores/catalogue/categories';
 import { searchLotsProvider } from '#stores/catalogue/search-lots';
@@ -92,7 +93,7 @@ export function SaleSearchLayout({ categoryId, query }: Props) {
           <Results search={search} scroll={scroll} categoryId={categoryId} onLotTap={openLot} />
           {!isTyping &&
             (textQuery ? (
-              <SearchFab query={textQuery} scroll={scroll} />
+              <SearchFab query={straightQuotes(textQuery)} scroll={scroll} />
             ) : (
               <ScrollToTopButton controller={scroll} side="start" duration={500} />
             ))}

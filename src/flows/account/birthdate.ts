@@ -18,11 +18,14 @@ export function validateBirthdate(text: string): FormValue<string, BirthdateForm
   return age < 18 ? FormValue.notValid(text, 'tooYoung') : FormValue.valid(text);
 }
 
-/** Puts the slashes in while somebody types; browsers fill birth dates in as "yyyy-MM-dd". */
-export const dateTextFormatter: TextInputFormatter = (text, previous) => {
-  if (text.length <= previous.length) return text;
-  const filled = text.replace(/^(\d{4})-(\d\d)-(\d\d)$/, '$3/$2/$1');
-  const digits = filled.replace(/(?<!\d)(\d)\//g, '0$1').replace(/\D/g, '');
+const digitsIn = (text: string) => text.replace(/\D/g, '');
+
+/** Puts the slashes in as the date grows, and leaves alone who deletes. Browsers fill in "yyyy-MM-dd". */
+export const dateTextFormatter: TextInputFormatter = (text, previous, isPasted) => {
+  const isWhole = isPasted || digitsIn(text).length >= 8;
+  if (!isWhole && text.length <= previous.length) return text;
+  const dayFirst = text.replace(/^\D*(\d{4})\D+(\d\d?)\D+(\d\d?)\D*$/, '$3/$2/$1');
+  const digits = digitsIn(dayFirst.replace(/(?<!\d)(\d)\D/g, '0$1'));
   const [day, month, year] = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4, 8)];
   return `${day}${day.length === 2 ? '/' : ''}${month}${month.length === 2 ? '/' : ''}${year}`;
 };

@@ -1,6 +1,6 @@
 import { useTexts } from '#l10n/s';
 import { type FormValue, textOf } from '#state/form-value';
-import type { PasswordRule } from '#state/validators';
+import { type PasswordRule, specialCharHint } from '#state/validators';
 import { PasswordInput } from '#theme/controls/password-input';
 
 interface Props {
@@ -15,7 +15,8 @@ interface Props {
 export function CreateAccountPasswordFormField({ value, isMissing = false, ...rest }: Props) {
   const s = useTexts();
   const text = textOf(value);
-  const isWrong = value.kind === 'notValid' && (text !== '' || isMissing);
+  const broken = value.kind === 'notValid' && (text !== '' || isMissing) ? value.error : undefined;
+  const error = text ? (specialCharHint(broken ?? [], s) ?? s.passwordFormErrorHint) : s.errorEmpty;
   return (
     <PasswordInput
       {...rest}
@@ -23,8 +24,8 @@ export function CreateAccountPasswordFormField({ value, isMissing = false, ...re
       isNewPassword
       textInputAction="next"
       autofocus={isMissing}
-      hasError={isWrong}
-      error={isWrong ? (text ? s.passwordFormErrorHint : s.errorEmpty) : undefined}
+      hasError={broken !== undefined}
+      error={broken && error}
     />
   );
 }

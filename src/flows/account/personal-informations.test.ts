@@ -24,7 +24,7 @@ test.each([
     '05111980',
     ['0', '05/', '05/1', '05/11/', '05/11/1', '05/11/19', '05/11/198', '05/11/1980'],
   ],
-  ['typed with slashes', '5/3/', ['5', '05/', '05/3', '05/03/']],
+  ['typed with signs of one’s own', '5.3/', ['5', '05/', '05/3', '05/03/']],
 ])('a date %s', (_, keys, shown) => {
   const texts: string[] = [''];
   for (const key of keys) texts.push(dateTextFormatter(texts.at(-1)! + key, texts.at(-1)!));
@@ -33,7 +33,10 @@ test.each([
 
 test('a date that is filled in, pasted or partly deleted', () => {
   expect(dateTextFormatter('1980-11-05', '')).toBe('05/11/1980');
-  expect(dateTextFormatter('05111980', '')).toBe('05/11/1980');
+  expect(dateTextFormatter('05111980', '10/03/1990')).toBe('05/11/1980');
+  expect(dateTextFormatter('5.11.1980', '10/03/1990', true)).toBe('05/11/1980');
+  expect(dateTextFormatter('0511/1980', '05/11/1980')).toBe('05/11/1980');
+  expect(dateTextFormatter('0/11/1980', '05/11/1980')).toBe('0/11/1980');
   expect(dateTextFormatter('05/11/19801', '05/11/1980')).toBe('05/11/1980');
   expect(dateTextFormatter('05', '05/')).toBe('05');
   expect(dateTextFormatter('051', '05')).toBe('05/1');

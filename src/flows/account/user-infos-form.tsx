@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { userClaimsProvider } from '#backend/session';
 import { formatDateStringToIsoString } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
+import { keyboardSigns } from '#platform/signs';
 import { FormValue, textOf } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
 import { updateUser } from '#stores/user/update-user';
@@ -63,6 +64,7 @@ export function UserInfosForm({ next, back }: Props) {
                 value={fields.firstname}
                 label={s.firtsname}
                 autofillHints={['givenName']}
+                inputFormatters={[keyboardSigns]}
                 textInputAction="next"
                 autofocus
                 onChanged={(firstname) => notifier.updatePersonalForm({ firstname })}
@@ -71,6 +73,7 @@ export function UserInfosForm({ next, back }: Props) {
                 value={fields.lastname}
                 label={s.lastname}
                 autofillHints={['familyName']}
+                inputFormatters={[keyboardSigns]}
                 textInputAction="next"
                 onChanged={(lastname) => notifier.updatePersonalForm({ lastname })}
               />

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
+import { keyboardSigns } from '#platform/signs';
 import { dataOf } from '#state/async';
-import { tryGetValueOrNull } from '#state/form-value';
+import { textOf, tryGetValueOrNull } from '#state/form-value';
 import { useContainer, useWatch } from '#state/react';
 import { CountrySelector } from '#stores/catalogue/country-selector';
 import { VantorelLabel } from '#theme/basics/label';
@@ -118,12 +118,15 @@ function useField(name: AddressField, isDelivery: boolean) {
 /** The fields alone, for those who have a button of their own. */
 export function RegistrationPostalAddressFormFields({ isDelivery }: FieldsProps) {
   const s = useTexts();
+  const form = postalAddressFormProvider(isDelivery);
+  const hasOneLine = useWatch(form, ({ fields }) => fields.adressComplement.kind === 'empty');
   const field = (name: AddressField, label: string, hint: string, reveal?: string) => (
     <Field name={name} label={label} hint={hint} reveal={reveal} isDelivery={isDelivery} />
   );
   return (
     <div className={styles.fields}>
-      {field('adress', s.adress, 'postalAddress')}
+      {/* Browsers fill in no field that isn't there: the first line then asks for both. */}
+      {field('adress', s.adress, hasOneLine ? 'fullStreetAddress' : 'postalAddress')}
       {field('adressComplement', s.adressComplement, 'postalAddressExtended', s.addAddressComplement)}
       {field('postalCode', s.postalCode, 'postalCode')}
       {field('city', s.city, 'addressCity')}
@@ -144,10 +147,9 @@ interface FieldProps extends FieldsProps {
 function Field({ name, label, hint, reveal, isDelivery }: FieldProps) {
   const [value, update] = useField(name, isDelivery);
   const [country] = useField('country', isDelivery);
-  const [isRevealed, setRevealed] = useState(false);
-  if (reveal && value.kind === 'empty' && !isRevealed) {
+  if (reveal && value.kind === 'empty') {
     return (
-      <Tap className={styles.reveal} onTap={() => setRevealed(true)}>
+      <Tap className={styles.reveal} onTap={() => update('')}>
         <VantorelLabel text={reveal} size="paragraph500" underline />
       </Tap>
     );
@@ -159,9 +161,10 @@ function Field({ name, label, hint, reveal, isDelivery }: FieldProps) {
       value={value}
       label={label}
       autofillHints={[hint]}
-      autofocus={isRevealed}
+      autofocus={reveal !== undefined && textOf(value) === ''}
       keyboardType={isNumber ? 'number' : 'text'}
       textInputAction="next"
+      inputFormatters={[keyboardSigns]}
       onChanged={update}
     />
   );

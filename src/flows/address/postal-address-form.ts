@@ -1,5 +1,6 @@
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
+import { keyboardSigns } from '#platform/signs';
 import { dataOf } from '#state/async';
 import { FormValue, isValid, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
@@ -53,11 +54,14 @@ export const usesMainAddressForDelivery = (user: DozUser) =>
     (field) => textOf(user, field, true).toLowerCase() === textOf(user, field, false).toLowerCase(),
   );
 
-/** What the house has counts as valid, whatever a field would say to it. */
+/**
+ * What the house has counts as valid, whatever a field would say to it. It may have been written elsewhere, with signs
+ * that would change under the cursor.
+ */
 function fieldsOf(user: DozUser | undefined, isDelivery: boolean): PostalAddressFields {
   const isOther = isDelivery && user !== undefined && !usesMainAddressForDelivery(user);
   return everyField((field) => {
-    const text = user && textOf(user, field, isOther);
+    const text = user && keyboardSigns(textOf(user, field, isOther)).trim();
     return text ? FormValue.valid(text) : FormValue.empty;
   });
 }

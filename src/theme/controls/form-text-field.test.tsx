@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { thousandsSeparatorInputFormatter as group } from '#l10n/money';
+import { keyboardSigns } from '#platform/signs';
 import { FormValue } from '#state/form-value';
 import { regexpTextSpace, requiredText } from '#state/validators';
 import { inContainer } from '../../../tests/scope';
@@ -54,6 +55,7 @@ function Name() {
     <StringFormField
       label="Name"
       value={value}
+      inputFormatters={[keyboardSigns]}
       onChanged={(text) => setValue(requiredText(regexpTextSpace)(text))}
     />
   );
@@ -69,6 +71,17 @@ test("shows what the form's state makes of the text", async () => {
   await userEvent.type(input, '{Backspace}');
   await expect.element(input).toBeValid();
   await expect.element(input).toHaveValue('Anna');
+});
+
+test('the cursor stays by what is typed, also where the form has other signs or no space', async () => {
+  await render(<Name />, inContainer());
+  const input = field('Name').element() as HTMLInputElement;
+  await userEvent.fill(input, 'Anna');
+  input.setSelectionRange(0, 0);
+  await userEvent.keyboard(' Œ M');
+  expect([input.value, input.selectionStart]).toEqual([' OE MAnna', 5]);
+  input.blur();
+  await expect.element(input).toHaveValue('OE MAnna');
 });
 
 function Filter() {

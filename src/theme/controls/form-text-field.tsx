@@ -36,6 +36,7 @@ const autofillNames: Record<string, string> = {
   familyName: 'family-name',
   givenName: 'given-name',
   telephoneNumber: 'tel',
+  fullStreetAddress: 'street-address',
   postalAddress: 'address-line1',
   postalAddressExtended: 'address-line2',
   postalCode: 'postal-code',

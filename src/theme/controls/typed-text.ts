@@ -37,7 +37,8 @@ export function useTypedText({ input, value, initialValue, formatters, onChanged
   const reported = useRef<string[]>([]);
   const composing = useRef(false);
 
-  // The owner may take an edit up later, while more is typed: until then its text is old, not another.
+  // The owner may take an edit up later, while more is typed, and leave out the spaces around it: until somebody has
+  // left the field its text is old, not another.
   useLayoutEffect(() => {
     const field = input.current!;
     if (value === undefined || composing.current) return;
@@ -48,7 +49,7 @@ export function useTypedText({ input, value, initialValue, formatters, onChanged
       return;
     }
     if (document.activeElement === field) {
-      const echo = reported.current.indexOf(value);
+      const echo = reported.current.indexOf(value.trim());
       reported.current = reported.current.slice(echo + 1);
       if (!isNew || echo >= 0) return;
     }
@@ -78,7 +79,7 @@ export function useTypedText({ input, value, initialValue, formatters, onChanged
     }
     if (field.value === shown.current) return;
     shown.current = field.value;
-    if (value !== undefined) reported.current.push(field.value);
+    if (value !== undefined) reported.current.push(field.value.trim());
     onChanged?.(field.value);
   };
 

@@ -14,7 +14,7 @@ const choices = [
   new Choice('Europe', [new Choice('Paris, Left Bank'), new Choice('Wien'), new Choice('Genève')]),
   new Choice('Asia', [new Choice('Hong Kong'), new Choice('Tokyo')]),
 ];
-const more = ['Africa', 'America', 'Oceania'].map((name) => new Choice(name));
+const more = ["Cote d'Ivoire", 'America', 'Oceania'].map((name) => new Choice(name));
 
 interface Options {
   mode: ChoiceMode;
@@ -112,6 +112,10 @@ test('from ten choices in the whole tree on there is a search, which keeps the p
   const search = page.getByRole('textbox');
   await userEvent.fill(search, 'bank  PARIS ');
   expect(rows()).toEqual(['Europe', 'Paris, Left Bank']);
+  await userEvent.fill(search, 'GENEVE');
+  expect(rows()).toEqual(['Europe', 'Genève']);
+  await userEvent.fill(search, 'côte d’i');
+  expect(rows()).toEqual(["Cote d'Ivoire"]);
   await userEvent.fill(search, 'europe');
   expect(rows()).toEqual(['Europe']);
   await userEvent.fill(search, '  ');

@@ -34,8 +34,11 @@ interface Props {
   onChanged: (value: RangeValue) => void;
 }
 
-const read = (text: string): number | undefined =>
-  /^\s*[+-]?\d+\s*$/.test(text) ? Number.parseInt(text, 10) : undefined;
+/** The marks that group digits by three don't count. */
+function read(text: string): number | undefined {
+  const number = text.replace(/(?<=\d)[\s.,'’](?=\d{3}(?!\d))/g, '');
+  return /^\s*[+-]?\d+\s*$/.test(number) ? Number.parseInt(number, 10) : undefined;
+}
 const write = (bound: number | undefined) => bound?.toString() ?? '';
 
 /** A page that edits a range of whole numbers and reports it when it is confirmed. */

@@ -67,6 +67,9 @@ const emptyForm = (countryId: number): CompanyForm => {
 
 const registeredIn = ({ country = '' }: DozUser) => (/^\d+$/.test(country) ? Number(country) : france);
 
+/** An invoice names a branch, by five digits more than those by which the register knows the company. */
+const sirenIn = (text: string) => /^(\d{9})\d{5}$/.exec(text.replace(/\s/g, ''))?.[1];
+
 const executivesOf = (list: readonly { readonly executive?: Executive }[] = []) =>
   list.flatMap(({ executive }) => executive ?? []);
 
@@ -100,8 +103,9 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
     this.state = { kind: 'data', value, isLoading: false };
   }
 
-  updateQuery(text: string) {
+  updateQuery(typed: string) {
     if (!this.value) return;
+    const text = typed.trim();
     clearTimeout(this.timer);
     const form = this.value.kind === 'selected' ? emptyForm(countryOf(this.value)) : this.value;
     const isLong = text.length >= shortestQuery;
@@ -122,7 +126,8 @@ export class CompanyInformationNotifier extends BaseNotifier<AsyncValue<CompanyI
     const countryCode = countryOf(form);
     if (form.kind === 'frenchForm') {
       const frSearchZipCode = dataOf(this.ref.read(userDetailsProvider))?.zipCode;
-      const { data } = await api.proCompanySearch({ countryCode, frSearchZipCode, frSearchQ: query });
+      const frSearchQ = sirenIn(query) ?? query;
+      const { data } = await api.proCompanySearch({ countryCode, frSearchZipCode, frSearchQ });
       return (data?.reSearchResult?.results ?? []).map((found) => ({
         company: Company.fromFrenchEntreprise(found),
         executives: executivesOf(found.executives),

@@ -1,4 +1,5 @@
 import { AsYouType, type CountryCode, getCountryCallingCode } from 'libphonenumber-js/min';
+import type { TextInputFormatter } from '#theme/controls/typed-text';
 
 export interface PhoneNumber {
   /** In international form, "+33612345678"; as far as it has been typed. */
@@ -48,6 +49,10 @@ export function readPhoneNumber(text: string, chosen = regions[0]!): Reading {
   };
 }
 
-/** Spaces come as the number grows; who deletes is left alone. */
-export const phoneFormatter = (region: CountryCode) => (text: string, previous: string) =>
-  text.length > previous.length ? new AsYouType(region).input(text) : text;
+/** Spaces come as the number grows; who deletes is left alone. A pasted one can begin with a bracket or a space. */
+export const phoneFormatter =
+  (region: CountryCode): TextInputFormatter =>
+  (text, previous, isPasted) =>
+    isPasted || text.length > previous.length
+      ? new AsYouType(region).input(text.replace(/^[^\d+]+|\s/g, ''))
+      : text;

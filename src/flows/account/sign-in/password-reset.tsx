@@ -4,7 +4,7 @@ import { authProvider } from '#backend/session';
 import { useTexts } from '#l10n/s';
 import { useLayer, useNavigator, useParams } from '#navigation/react';
 import { useContainer } from '#state/react';
-import { type PasswordRule, regexpEmail, validatePassword } from '#state/validators';
+import { type PasswordRule, regexpEmail, specialCharHint, validatePassword } from '#state/validators';
 import { updateUserProvider } from '#stores/user/user';
 import { VantorelIcon } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
@@ -120,7 +120,7 @@ export function ForgetPasswordPasswordForm() {
 function BrokenRules({ rules }: { rules: readonly PasswordRule[] }) {
   const s = useTexts();
   const texts: Record<PasswordRule, string> = {
-    specialChar: s.specialChar,
+    specialChar: specialCharHint(rules, s) ?? s.specialChar,
     lowercase: s.lowercase,
     uppercase: s.uppercase,
     digits: s.number,

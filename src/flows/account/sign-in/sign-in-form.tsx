@@ -75,7 +75,7 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
       <StringFormField
         ref={emailField}
         value={email}
-        onChanged={(text) => setEmail(validateEmail(text.trim()))}
+        onChanged={(text) => setEmail(validateEmail(text))}
         label={s.email}
         keyboardType="emailAddress"
         textCapitalization="none"

@@ -100,7 +100,7 @@ export class SignUpNotifier extends BaseNotifier<SignUpState> {
     this.state = {
       ...state,
       kind: 'personalForm',
-      ...(email !== undefined && { email: validateEmail(email.trim()) }),
+      ...(email !== undefined && { email: validateEmail(email) }),
       ...(password !== undefined && { password: new Secret(password), hasLostPassword: false }),
       ...(confirmPassword !== undefined && { confirmPassword: new Secret(confirmPassword) }),
       ...(acceptsCGU !== undefined && { acceptsCGU }),
