@@ -8,7 +8,11 @@ import { at, timeSince, wait } from '#platform/timer';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { readUntil } from '#state/read-until';
-import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
+import {
+  getSaleRegistrationProvider,
+  RegistrationExtension,
+  registrationsProvider,
+} from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { equals } from '#values/equality';
@@ -291,7 +295,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
   private async readTaken({ saleId }: Purchase): Promise<void> {
     await readUntil(this.ref, registrationsProvider, (all) => {
       const registration = all.find((one) => one.saleId === saleId);
-      return !registration?.remainingRequirements?.paymentCard;
+      return !registration || !RegistrationExtension.lacksCard(registration);
     });
   }
 

@@ -27,7 +27,7 @@ export function requirementSteps(registration: RegistrationInfo, user: DozUser):
     deposit: needsDeposit,
     creditCard:
       !needsDeposit &&
-      (registration.remainingRequirements?.paymentCard ?? !RegistrationExtension.asksNothing(registration)),
+      (RegistrationExtension.lacksCard(registration) ?? !RegistrationExtension.asksNothing(registration)),
     identity: identityValidation(registration, user) !== 'valid',
   };
   return (Object.keys(isOpen) as RequirementNextStep[]).filter((step) => isOpen[step]);
@@ -49,16 +49,15 @@ export function nextPage(
   user: DozUser,
   { isAfterAccountSteps, isReloading }: { isAfterAccountSteps: boolean; isReloading: boolean },
 ): RegistrationPage {
-  const { remainingRequirements, status } = registration;
   const missing = requirementSteps(registration, user);
-  const isAdmitted = ['VALID', 'PRE_REGISTERED'].includes(status?.name ?? '');
+  const isAdmitted = ['VALID', 'PRE_REGISTERED'].includes(registration.status?.name ?? '');
   // The house can go on saying "pre-registered" when the deposit is due already.
   if (isAdmitted && !missing.includes('deposit')) return 'outcome';
   // Nobody is sent back to the steps that they come from.
   const isSeenTo: Partial<Record<RequirementNextStep, boolean>> = {
     phone: isAfterAccountSteps,
     // Only the house's own word asks for yet another card.
-    creditCard: isAfterAccountSteps && !remainingRequirements?.paymentCard,
+    creditCard: isAfterAccountSteps && !RegistrationExtension.lacksCard(registration),
     identity: isAfterAccountSteps || identityValidation(registration, user) === 'pending',
   };
   const step = missing.find((one) => !isSeenTo[one]);
