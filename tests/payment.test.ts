@@ -111,6 +111,22 @@ test('a deposit that is due is paid on the way from “Register”, though the h
   expect(await page.getByText('you can place your deposit').count()).toBe(0);
 });
 
+test('a deposit paid at the bank with a new card leads on to the registration, not to a card for the account', async () => {
+  const path = '/sales/details/104';
+  const { page, house } = await openApp({ path, account: 'cardless@example.test' });
+  Object.assign(house.sales.get(104).admission, { reviews: true });
+  await button(page, 'Register').click();
+  await page.getByText('I have read and fully accepted').click();
+  await button(page, 'Validate').click();
+  await page.getByText('a deposit of €1,500 is required').waitFor();
+  const card = page.frameLocator('iframe');
+  await card.getByText('asks the bank', { exact: true }).click();
+  await card.getByText('Add this card').click();
+  await page.getByText('Confirm', { exact: true }).click();
+  await page.getByText('Your registration is awaiting approval').waitFor();
+  expect(new URL(page.url()).pathname).toBe(path);
+});
+
 test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {
   const place = '/sales/lot/201027';
   const { page, house } = await open(place);
