@@ -111,6 +111,54 @@ test('a deposit that is due is paid on the way from “Register”, though the h
   expect(await page.getByText('you can place your deposit').count()).toBe(0);
 });
 
+test('where the auctioneer admits by hand a deposit is paid once, until another one is asked for', async () => {
+  const before = (page: Page) => page.clock.install();
+  const { page, house } = await openApp({ path: '/sales/details/104', before });
+  const user = house.people.byEmail('buyer@example.test')!;
+  const sale = house.sales.get(104);
+  sale.admission = { deposit: 5000, depositStartDate: house.clock.seconds - 86_400 };
+  register(house, user, sale);
+  user.registrations.get(104)!.patch = { status: 2 };
+  const comeFromSale = async () => {
+    await button(page, 'Register').click();
+    await page.getByRole('textbox', { name: 'Email Address' }).fill(user.email);
+    await page.getByLabel('Password', { exact: true }).fill(password);
+    await button(page, 'Sign in').click();
+  };
+  await comeFromSale();
+  await page.getByText('a deposit of €5,000 is required').waitFor();
+  await payWithCode(page, '123');
+  await page.getByText('Your registration is awaiting approval').waitFor();
+  await button(page, 'Continue').click();
+
+  await page.goto('/profile');
+  await page.getByText('Logout').click();
+  await page.waitForURL('**/sales');
+  await page.goto('/sales/details/104');
+  await page.clock.setSystemTime(Date.now() + 25 * 3_600_000);
+  await comeFromSale();
+  await page.getByText('Your registration is awaiting approval').waitFor();
+  sale.admission.deposit = 6000;
+  await page.getByText('a deposit of €6,000 is required').waitFor();
+  expect(house.payments.books()).toHaveLength(1);
+});
+
+test('a deposit paid at the bank with a new card leads on to the registration, not to a card for the account', async () => {
+  const path = '/sales/details/104';
+  const { page, house } = await openApp({ path, account: 'cardless@example.test' });
+  Object.assign(house.sales.get(104).admission, { reviews: true });
+  await button(page, 'Register').click();
+  await page.getByText('I have read and fully accepted').click();
+  await button(page, 'Validate').click();
+  await page.getByText('a deposit of €1,500 is required').waitFor();
+  const card = page.frameLocator('iframe');
+  await card.getByText('asks the bank', { exact: true }).click();
+  await card.getByText('Add this card').click();
+  await page.getByText('Confirm', { exact: true }).click();
+  await page.getByText('Your registration is awaiting approval').waitFor();
+  expect(new URL(page.url()).pathname).toBe(path);
+});
+
 test('a limit that is too low at a lot is raised from there, over the page of the bank', async () => {
   const place = '/sales/lot/201027';
   const { page, house } = await open(place);

@@ -38,7 +38,7 @@ const outlives = (card: Card, sale: Sale) => Date.parse(card.date) / 1000 > sale
 export function registrationRecord(user: User, registration: Registration, now: number) {
   const { sale, patch = {} } = registration;
   const { admission } = sale;
-  const deposit = registration.depositPaid ? undefined : admission.deposit;
+  const isOwed = !!admission.deposit && !registration.depositPaid;
   const requirements = {
     phone: !user.record.phoneConfirmed,
     kycPerso: user.record.idCheckStatus !== 'VALID',
@@ -48,11 +48,13 @@ export function registrationRecord(user: User, registration: Registration, now: 
     if (admission.refuses) return Status.REFUSED;
     if (admission.depositStartDate && admission.depositStartDate > now) return Status.PRE_REGISTERED;
     if (Object.values(requirements).includes(true)) return Status.INCOMPLETE;
-    if (deposit) return Status.WAITING_PAYMENT;
+    if (isOwed) return Status.WAITING_PAYMENT;
     if (admission.reviews && registration.askedAt + reviewTime > now) return Status.PENDING;
     return Status.VALID;
   };
   const { status = statusNow() } = patch;
+  // Until the auctioneer has admitted the bidder it stays named, paid or not.
+  const deposit = isOwed || status === Status.PENDING ? admission.deposit : undefined;
   return {
     id: registration.id,
     saleId: sale.id,
@@ -82,11 +84,18 @@ export const takesRegistrations = ({ record }: User, sale: Sale, now: number): b
 /** Asks the house to let the user bid in a sale; who has asked before changes nothing. */
 export function register(house: House, user: User, sale: Sale): void {
   if (user.registrations.has(sale.id)) return;
-  const askedAt = house.clock.seconds;
-  const { limit, reviews } = sale.admission;
-  user.registrations.set(sale.id, { id: house.nextId(), sale, askedAt, limit });
+  const { limit } = sale.admission;
+  const registration = { id: house.nextId(), sale, askedAt: 0, limit };
+  user.registrations.set(sale.id, registration);
+  review(house, user, registration);
   announce(house, user);
-  if (reviews) house.clock.after((reviewTime + 1) * 1000, () => announce(house, user));
+}
+
+/** Some auctioneers admit by hand. That takes them a while, and begins anew once a deposit is paid. */
+export function review(house: House, user: User, registration: Registration): void {
+  registration.askedAt = house.clock.seconds;
+  if (!registration.sale.admission.reviews) return;
+  house.clock.after((reviewTime + 1) * 1000, () => announce(house, user));
 }
 
 /** Tells the user of each sale in which they may bid from now on. */

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { announce, limitFor, registrationRecord } from '../auctions/registrations';
+import { announce, limitFor, registrationRecord, review } from '../auctions/registrations';
 import type { House } from '../house';
 import { type Call, Document, Refusal, type Service } from '../wire/answers';
 import { isLocal } from '../wire/gateway';
@@ -202,6 +202,7 @@ export class Payments {
           registration.depositPaid = true;
           registration.limit ??= 0;
           raise(user, registration.sale, euros);
+          review(this.house, user, registration);
         });
       }),
       'POST /coverage': mine((user, call) => {

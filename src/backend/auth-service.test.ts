@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import type { HttpFailure } from '#platform/http';
 import type { SecureStorage } from '#platform/secure-storage';
 import { ErrorMonitoringService } from '#services/monitoring';
+import { gate } from '../../tests/gate';
 import {
   DefaultInternalServerErrorException,
   InvalidCaptchaException,
@@ -275,6 +276,42 @@ test('a storage that fails is reported and ends the session', async () => {
   await expect.poll(() => published).toHaveLength(3);
   expect(published.at(-1)).toEqual({});
   expect(report).toHaveBeenCalledTimes(2);
+});
+
+test('a key store that is slow to answer makes a guest of nobody for good, and keeps nobody waiting', async () => {
+  const { setTimeout } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((callback: () => void, wait = 0) =>
+    setTimeout(callback, wait === 5000 ? 20 : wait)) as typeof setTimeout);
+  const [stored, next] = [refreshToken(7), session(2)];
+  answer = (request) => {
+    if (request.path.endsWith('sign-in')) return { body: next };
+    return { body: { accessToken: bearer(request) === stored ? access(7, 3600) : next.accessToken } };
+  };
+  const startSlowly = async () => {
+    const store = storeWith(stored);
+    const unlocking = gate();
+    vi.spyOn(store, 'read').mockImplementationOnce(() => unlocking.opened.then(() => stored));
+    const started = { ...start(store), store, unlock: unlocking.open };
+    await started.service.restored;
+    expect(await started.service.tokens).toBeUndefined();
+    return started;
+  };
+  const own = await startSlowly();
+  own.unlock();
+  await expect.poll(() => own.published.at(-1)?.id).toBeDefined();
+  expect(own.service.userClaims?.sub).toBe(7);
+
+  // Whoever has signed in meanwhile stays that one.
+  const other = await startSlowly();
+  await other.service.signIn('b@b.c', 'secret');
+  other.unlock();
+  await expect.poll(() => other.store.kept.get('refreshToken')).toBe(next.refreshToken.val);
+  expect(other.service.userClaims?.sub).toBe(2);
+
+  const leaving = await startSlowly();
+  await leaving.service.signIn('b@b.c', 'secret');
+  await leaving.service.signOut();
+  expect(await leaving.service.tokens).toBeUndefined();
 });
 
 test('a stored token that has expired stays where it is', async () => {

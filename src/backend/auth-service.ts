@@ -37,6 +37,8 @@ const reserve = 300_000;
 /** One with more than this left serves whoever has waited `patience` for the new one: they may be bidding. */
 const enough = 30_000;
 const patience = 2000;
+/** A phone's key store can take its time, or never answer: nobody waits longer for it. */
+const storagePatience = 5000;
 
 export interface SignUpValues {
   captchaToken?: string;
@@ -53,7 +55,10 @@ interface Services {
 
 /** Keeps the user's session: restores it, renews its access token, and tells the stream of every change. */
 export class AuthService {
-  /** Settles when the stored session has been read; the network is not waited for. */
+  /**
+   * Settles when the stored session has been read, or when that takes too long: it then begins when it comes after all.
+   * The network is not waited for.
+   */
   readonly restored: Promise<void>;
   private readonly initialized: Promise<void>;
   /** Each session is an object of its own, so that late answers can tell whether theirs still runs. */
@@ -67,9 +72,10 @@ export class AuthService {
   constructor(private readonly services: Services) {
     services.client.interceptors.push(new AuthApiInterceptor());
     this.api = new AuthTyrnApi(services.client);
-    this.restored = this.restore();
+    const restoring = this.restore();
+    this.restored = Promise.race([restoring, wait(storagePatience)]);
     services.storage.onForeignChange?.(() => void this.restore());
-    this.initialized = this.restored.then(() => this.refresh());
+    this.initialized = restoring.then(() => this.refresh());
     this.initialized.catch(() => {});
   }
 
@@ -153,7 +159,7 @@ export class AuthService {
   async signOut(): Promise<void> {
     const { refresh } = this.current;
     this.hold({});
-    await this.forget(refresh);
+    await Promise.race([this.forget(refresh), wait(storagePatience)]);
   }
 
   /** Only one's own: another tab may have begun the next session. */

@@ -12,13 +12,15 @@ import { authStepsProvider } from '#stores/user/auth-steps';
 import { takeDrafts } from './keep-draft';
 
 interface Place {
+  /** What the user comes back from paying, if anything. */
+  kind?: 'card' | 'deposit';
   /** The sale that the user is registering for, and the lot from which. */
   saleId?: number;
   lotId?: number;
 }
 
 /** Gives what leads on through what is now missing. */
-async function findSteps(ref: Container, { saleId, lotId }: Place): Promise<() => Promise<unknown>> {
+async function findSteps(ref: Container, { kind, saleId, lotId }: Place): Promise<() => Promise<unknown>> {
   const [sale, registration, lot, steps] = await Promise.all([
     saleId === undefined ? undefined : ref.read(saleProvider(saleId).future),
     saleId === undefined ? undefined : ref.read(getSaleRegistrationProvider(saleId).future),
@@ -26,8 +28,9 @@ async function findSteps(ref: Container, { saleId, lotId }: Place): Promise<() =
     ref.read(authStepsProvider.future),
   ]);
   const context = sale && SaleContext.fromDozSale(sale);
-  // Who has paid a deposit is registered, with or without a card in the account.
-  if (context && (steps.length === 0 || registration?.status?.name === 'VALID')) {
+  // A deposit takes the place of a card in the account.
+  const isRegistering = kind === 'deposit' || steps.length === 0 || registration?.status?.name === 'VALID';
+  if (context && isRegistering) {
     return () => {
       drafts.set({ steps: undefined });
       return openDoor(ref, 'registerForSale', { sale: context, lot, origin: lot ? 'lot' : 'sale' });

@@ -62,6 +62,7 @@ function AddressLine() {
   const user = dataOf(useWatch(userDetailsProvider));
   const { address, zipCode, city, country } = UserExtension.deliveryAddress(user);
   const countryName = useWatch(countryLabelProvider(country ?? ''));
+  if (!address) return null;
   const text = [address, zipCode, city, countryName].map((part) => part ?? '').join(', ');
   return (
     <VantorelLabel text={`${s.deliveryTo} ${text}`} size="paragraph500" maxLines={1} overflow="ellipsis" />

@@ -9,6 +9,8 @@ import { AuctioneerContact } from './auctioneer-contact';
 import styles from './cards.module.css';
 import { ingenicoPspidProvider } from './ingenico-service';
 import { ListCardLayout } from './list-card-layout';
+import { depositPaidAtProvider } from './paid-deposits';
+import { PaymentUnderWay } from './payment-notice';
 
 interface Props {
   saleId: number;
@@ -20,6 +22,7 @@ interface Props {
 export function DepositPayementPage({ saleId, lotId }: Props) {
   const s = useTexts();
   const amount = dataOf(useWatch(getSaleRegistrationProvider(saleId)))?.deposit;
+  const isPaid = dataOf(useWatch(depositPaidAtProvider(saleId))) !== undefined;
   const merchant = useWatch(ingenicoPspidProvider(saleId));
   if (!amount) return null;
   const purpose = s.depositPayementPageDescription(formatMoney(amount));
@@ -32,7 +35,14 @@ export function DepositPayementPage({ saleId, lotId }: Props) {
         medium
         textAlign="center"
       />
-      {merchant.kind === 'data' && merchant.value === undefined ? (
+      {isPaid ? (
+        <>
+          <VantorelInfoSection text={purpose} />
+          <div className={styles.rest}>
+            <PaymentUnderWay progress="paid" purpose={{ kind: 'deposit', saleId }} />
+          </div>
+        </>
+      ) : merchant.kind === 'data' && merchant.value === undefined ? (
         <>
           <VantorelInfoSection text={purpose} />
           <VantorelLabel as="p" text={s.registrationAwaiting} size="paragraph500" />

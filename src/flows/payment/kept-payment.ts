@@ -46,8 +46,9 @@ const store = new ValueStore('payments');
 const nameOf = ({ user, purchase, begunAt }: Payment) =>
   [user, purchase.kind, purchase.saleId, begunAt].join(' ');
 
-/** After which nobody waits for an outcome any more, in milliseconds. */
-export const keptFor = 86_400_000;
+const day = 86_400_000;
+/** After which nobody waits for an outcome any more, in milliseconds. A house can ask for a deposit again for weeks. */
+export const keptFor = { card: day, raise: day, deposit: 30 * day };
 
 /** The payments whose outcome nobody knows yet. A device that can keep nothing does without. */
 export const keptPayments = {
@@ -57,7 +58,8 @@ export const keptPayments = {
     const payments: Payment[] = [];
     for (const [name, payment] of values ?? []) {
       if (!payment) continue;
-      const isCurrent = payment.begunAt > Date.now() - keptFor && name === nameOf(payment);
+      const isCurrent =
+        payment.begunAt > Date.now() - keptFor[payment.purchase.kind] && name === nameOf(payment);
       if (!isCurrent) void store.remove(name).catch(() => {});
       else if (payment.user === user) payments.push(payment);
     }

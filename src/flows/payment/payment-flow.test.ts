@@ -236,6 +236,50 @@ test('what the house or the payment service refuses is not open, and a deposit i
   expect(dataOf(app.read(getSaleRegistrationProvider(104)))?.deposit).toBe(2000);
 });
 
+test('a deposit that the house goes on asking for is paid once in all tabs, also by whoever hears of it days later', async () => {
+  onTestFinished(() => void indexedDB.deleteDatabase('deposits'));
+  const sale = house.sales.get(104);
+  sale.admission = { deposit: 1600, depositStartDate: house.clock.seconds - 1 };
+  const openTab = async (email = account) => {
+    const payer = house.people.byEmail(email)!;
+    register(house, payer, sale);
+    payer.registrations.get(104)!.patch = { status: 2 };
+    const { app } = await startApp(email, house);
+    const purchase = { kind: 'deposit', saleId: 104, amount: 1600 } as const;
+    const payment = app.read(paymentFor(purchase).notifier);
+    const told = vi.fn();
+    payment.attend(told);
+    const pay = (cvv: string) => payment.pay(purchase, { token: payer.cards[0]!.alias, cvv });
+    return { app, payment, told, pay };
+  };
+  const paid = [[expect.objectContaining({ kind: 'paid' })]];
+  const other = await openTab();
+  const first = await openTab();
+  const paying = first.pay('500');
+  await closeDialog(first.app);
+  await paying;
+  first.app.dispose();
+
+  skipped += 29 * 86_400_000;
+  const later = await openTab();
+  await expect.poll(() => later.payment.state).toBe('overdue');
+  house.payments.decide(house.payments.books()[0]!.id, true);
+  const calls = (told: typeof later.told) => () => {
+    skipped += 1000;
+    house.clock.set({});
+    return told.mock.calls;
+  };
+  await expect.poll(calls(later.told)).toEqual(paid);
+  await other.pay('123');
+  expect(other.told.mock.calls).toEqual(paid);
+  expect(house.payments.books()).toHaveLength(1);
+
+  // Another buyer on the same device has paid nothing yet, and is let try.
+  const next = await openTab('pro@example.test');
+  await expect(next.pay('600')).rejects.toThrow();
+  expect(next.told).not.toHaveBeenCalled();
+});
+
 test('a new card is told of once the registrations know it, too', async () => {
   const { app } = await open();
   // Until a second after the house has stored it.

@@ -9,7 +9,11 @@ import { readAnew } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
 import { readUntil } from '#state/read-until';
-import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
+import {
+  getSaleRegistrationProvider,
+  RegistrationExtension,
+  registrationsProvider,
+} from '#stores/bidding/registrations';
 import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { equals } from '#values/equality';
@@ -30,6 +34,7 @@ import {
   type Purpose,
   purposeOf,
 } from './kept-payment';
+import { isDepositPaid, noteDeposit } from './paid-deposits';
 import {
   isJust,
   type PaymentConfirmation,
@@ -224,7 +229,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     const stops = [
       this.ref.listen(paymentStateOf(payment), () => this.settle()),
       at(begunAt + patience, () => this.update()),
-      at(begunAt + keptFor, () => {
+      at(begunAt + keptFor[payment.purchase.kind], () => {
         this.drop(payment);
         this.update();
       }),
@@ -264,21 +269,15 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.tell({ kind: 'failed' });
   }
 
-  /** Waits until the house shows what was paid, for half a minute at least. */
-  private async finish({ purchase, before, due, begunAt }: Payment): Promise<void> {
+  private async finish(payment: Payment): Promise<void> {
+    const { purchase } = payment;
     this.isPaid = true;
     this.update();
-    const since = Date.now();
-    // As long as it hasn't seen a deposit it asks for it, and nobody shall pay that again.
-    const end = purchase.kind === 'deposit' ? begunAt + keptFor : since + patience;
+    const shown = this.readShown(payment);
     let standing: number | undefined;
-    while (this.mounted) {
-      const now = await readStanding(this.ref, purchase).catch(() => undefined);
-      // Bids move a limit too: half of what was bought tells enough.
-      if (now !== undefined && now >= (before + due) / 2) standing = now;
-      if (standing !== undefined || Date.now() >= end) break;
-      await wait(pauseAfter(since));
-    }
+    // The house can take days to stop asking for a deposit. What can't be noted stays open.
+    if (purchase.kind === 'deposit') await noteDeposit(this.ref, purchase);
+    else standing = await shown;
     if (purchase.kind === 'card') await this.readTaken(purchase).catch(() => {});
     // The user has signed out.
     if (!this.mounted) return;
@@ -288,13 +287,26 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.tell({ kind: 'paid', standing });
   }
 
+  /** Waits until the house shows what was paid, for half a minute at least. */
+  private async readShown({ purchase, before, due }: Payment): Promise<number | undefined> {
+    const since = Date.now();
+    while (this.mounted) {
+      const now = await readStanding(this.ref, purchase).catch(() => undefined);
+      // Bids move a limit too: half of what was bought tells enough.
+      if (now !== undefined && now >= (before + due) / 2) return now;
+      if (Date.now() >= since + patience) break;
+      await wait(pauseAfter(since));
+    }
+    return undefined;
+  }
+
   /** Whether a sale takes a card is told by the registration, which can know of it later than the user's record. */
   private async readTaken({ saleId }: Purchase): Promise<void> {
     await readUntil(
       () => readAnew(this.ref, registrationsProvider),
       (all) => {
         const registration = all.find((one) => one.saleId === saleId);
-        return !registration?.remainingRequirements?.paymentCard;
+        return !registration || !RegistrationExtension.lacksCard(registration);
       },
     );
   }
@@ -321,6 +333,12 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     if ([...this.open.keys()].some((begunAt) => !seen.payments.includes(begunAt))) return undefined;
     if (this.isBoughtElsewhere(draft, seen)) {
       this.tell({ kind: 'outdated' });
+      return undefined;
+    }
+    const { purchase } = draft;
+    // The house goes on asking for what another tab has seen through.
+    if (purchase.kind === 'deposit' && (await isDepositPaid(this.ref, purchase))) {
+      this.tell({ kind: 'paid' });
       return undefined;
     }
     const user = this.ref.read(authUserIdProvider);

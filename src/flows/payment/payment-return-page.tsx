@@ -73,5 +73,8 @@ function Outcome({ payment }: { payment: Payment }) {
 /** Shows again what the buyer was paying for, at what is now missing. Without it they are back all the same. */
 const reopen = async (ref: Container, purchase: Purchase) => {
   const { kind, saleId } = purchase;
-  await (kind === 'raise' ? openDoor(ref, 'raiseLimit', saleId) : resumeSteps(ref, purchase)).catch(() => {});
+  await (kind === 'raise'
+    ? openDoor(ref, 'raiseLimit', saleId)
+    : resumeSteps(ref, { ...purchase, kind })
+  ).catch(() => {});
 };

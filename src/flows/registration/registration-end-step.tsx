@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import type { RegistrationInfo } from '#backend/api/registration';
 import { userDetailsProvider } from '#backend/session';
 import { useDoor } from '#domain/doors';
@@ -9,6 +9,7 @@ import { formatToLongDateFromInt } from '#l10n/dates';
 import { useTexts } from '#l10n/s';
 import { CoverageRowInfo } from '#lots/sales/coverage-row-info';
 import { useLayer, useNavigator } from '#navigation/react';
+import { wait } from '#platform/timer';
 import { dataOf } from '#state/async';
 import { useContainer, useWatch } from '#state/react';
 import { getSaleRegistrationProvider, registrationsProvider } from '#stores/bidding/registrations';
@@ -23,7 +24,9 @@ import { VantorelScrollableStep } from '#theme/scrolling/scrollable-step';
 import { MissingAddress } from '../address/postal-address-form-layout';
 import { AddCardStep } from '../payment/add-card';
 import { DepositPayementPage } from '../payment/deposit-payement-page';
+import { depositPaidAtProvider } from '../payment/paid-deposits';
 import type { Paid } from '../payment/payment-flow';
+import { pauseAfter, readStanding } from '../payment/payment-state';
 import { AuthStepCtaLayout, AuthStepLayout, CardStepLayout, StepLoader } from '../step-layout';
 import styles from './registration.module.css';
 import { nextPage, requirementStepsProvider } from './requirements';
@@ -46,10 +49,13 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
   const isReloading = useWatch(registrationsProvider, (all) => all.kind === 'data' && all.isLoading);
   const details = useWatch(userDetailsProvider);
   const user = dataOf(details);
+  const deposit = useWatch(depositPaidAtProvider(sale.id));
+  const depositPaidAt = dataOf(deposit);
+  useLookOut(sale.id, depositPaidAt !== undefined);
   if (details.kind === 'error' && !user) {
     return <ErrorLayout onRetry={() => container.invalidate(userDetailsProvider)} />;
   }
-  if (!registration || !user) return <StepLoader />;
+  if (!registration || !user || deposit.kind === 'loading') return <StepLoader />;
 
   const checkCard = ({ standing }: Paid) => {
     // The house has yet to show it.
@@ -59,7 +65,7 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
       bodyMessage: (s) => s.registrationDialogAddCardErrorNotifBody,
     });
   };
-  switch (nextPage(registration, user, { isAfterAccountSteps, isReloading })) {
+  switch (nextPage(registration, user, { isAfterAccountSteps, isReloading, depositPaidAt })) {
     case 'creditCard':
       return (
         <CardStepLayout>
@@ -81,6 +87,25 @@ export function RegistrationEndStep({ sale, lot, isAfterAccountSteps = false }: 
     case 'outcome':
       return <Outcome sale={sale} lot={lot} registration={registration} />;
   }
+}
+
+/** Asks the house now and then how a registration stands, as long as it asks for a deposit that is paid. */
+function useLookOut(saleId: number, isPaid: boolean) {
+  const container = useContainer();
+  useEffect(() => {
+    let isOn = isPaid;
+    const look = async () => {
+      const since = Date.now();
+      while (isOn) {
+        await wait(pauseAfter(since));
+        if (isOn) await readStanding(container, { kind: 'deposit', saleId }).catch(() => {});
+      }
+    };
+    void look();
+    return () => {
+      isOn = false;
+    };
+  }, [saleId, isPaid, container]);
 }
 
 interface PageProps {

@@ -52,6 +52,7 @@ test.each([
   ['no deposit a second time while it does', { status: Status.PENDING, deposit: 1500 }, {}, []],
   ['a deposit whose date has come all the same', { status: Status.PENDING, ...deposit }, {}, ['deposit']],
   ['no card once the house has admitted the user', { status: Status.VALID }, {}, []],
+  ['nor then a card that it still names', { ...open, status: Status.VALID }, {}, []],
   [
     'no card until the deposit can be paid',
     { status: Status.PRE_REGISTERED, deposit: 1500, depositStartDate: 9e9 },
@@ -88,8 +89,24 @@ test.each([
     ['deposit', 'deposit', 'deposit'],
   ],
 ])('a registration goes on to its page when %s', (_, registration, user, pages) => {
-  const first = { isAfterAccountSteps: false, isReloading: false };
+  const first = { isAfterAccountSteps: false, isReloading: false, depositPaidAt: undefined };
   const times = [first, { ...first, isAfterAccountSteps: true }, { ...first, isReloading: true }];
   const [info, record] = [registrationOf(registration), userOf(user)];
+  expect(times.map((time) => nextPage(info, record, time))).toEqual(pages);
+});
+
+test.each([
+  // Just paid, and a minute ago.
+  ['awaits approval', { status: Status.PENDING }, {}, ['outcome', 'outcome']],
+  ['has yet to see it', { status: Status.WAITING_PAYMENT }, {}, ['deposit', 'outcome']],
+  ['has refused the user', { status: Status.REFUSED }, {}, ['outcome', 'outcome']],
+  ['wants to know who paid', {}, unidentified, ['account', 'account']],
+])('who has paid a deposit is not asked again when the house names it and %s', (_, changes, user, pages) => {
+  const [info, record] = [registrationOf({ ...deposit, ...changes }), userOf(user)];
+  const times = [0, 60_000].map((ago) => ({
+    isAfterAccountSteps: false,
+    isReloading: true,
+    depositPaidAt: Date.now() - ago,
+  }));
   expect(times.map((time) => nextPage(info, record, time))).toEqual(pages);
 });

@@ -1,6 +1,7 @@
 import { type RegistrationInfo, RegistrationInfoStatusEnum } from '#backend/api/registration';
 import type { DozUser } from '#backend/api/user';
 import { userDetailsProvider } from '#backend/session';
+import { timeSince } from '#platform/timer';
 import { dataOf } from '#state/async';
 import { family } from '#state/provider';
 import { getSaleRegistrationProvider, RegistrationExtension } from '#stores/bidding/registrations';
@@ -27,7 +28,7 @@ export function requirementSteps(registration: RegistrationInfo, user: DozUser):
     deposit: needsDeposit,
     creditCard:
       !needsDeposit &&
-      (registration.remainingRequirements?.paymentCard ?? !RegistrationExtension.asksNothing(registration)),
+      (RegistrationExtension.lacksCard(registration) ?? !RegistrationExtension.asksNothing(registration)),
     identity: identityValidation(registration, user) !== 'valid',
   };
   return (Object.keys(isOpen) as RequirementNextStep[]).filter((step) => isOpen[step]);
@@ -43,26 +44,42 @@ export const requirementStepsProvider = family((ref, saleId: number) => {
 /** `account`: the steps of the account, which then go on with the registration. `outcome`: how it stands. */
 type RegistrationPage = 'account' | 'postalAddress' | 'deposit' | 'creditCard' | 'loader' | 'outcome';
 
+interface Moment {
+  isAfterAccountSteps: boolean;
+  isReloading: boolean;
+  /** When the user has paid the deposit that the house still asks for, in milliseconds. */
+  depositPaidAt: number | undefined;
+}
+
+/** In milliseconds. */
+const patience = 30_000;
+
 /** What its user sees next. */
 export function nextPage(
   registration: RegistrationInfo,
   user: DozUser,
-  { isAfterAccountSteps, isReloading }: { isAfterAccountSteps: boolean; isReloading: boolean },
+  { isAfterAccountSteps, isReloading, depositPaidAt }: Moment,
 ): RegistrationPage {
-  const { remainingRequirements, status } = registration;
   const missing = requirementSteps(registration, user);
-  const isAdmitted = ['VALID', 'PRE_REGISTERED'].includes(status?.name ?? '');
+  const status = registration.status?.name;
+  const isDecided = ['VALID', 'PRE_REGISTERED', 'REFUSED'].includes(status ?? '');
   // The house can go on saying "pre-registered" when the deposit is due already.
-  if (isAdmitted && !missing.includes('deposit')) return 'outcome';
+  if (isDecided && !missing.includes('deposit')) return 'outcome';
   // Nobody is sent back to the steps that they come from.
   const isSeenTo: Partial<Record<RequirementNextStep, boolean>> = {
     phone: isAfterAccountSteps,
+    deposit: depositPaidAt !== undefined,
     // Only the house's own word asks for yet another card.
-    creditCard: isAfterAccountSteps && !remainingRequirements?.paymentCard,
+    creditCard: isAfterAccountSteps && !RegistrationExtension.lacksCard(registration),
     identity: isAfterAccountSteps || identityValidation(registration, user) === 'pending',
   };
   const step = missing.find((one) => !isSeenTo[one]);
   if (step === 'phone' || step === 'identity') return 'account';
+  if (step) return step;
+  if (missing.includes('deposit')) {
+    // The house may just not have seen it yet. Its auctioneer can take days to admit somebody.
+    return status !== 'PENDING' && timeSince(depositPaidAt!) < patience ? 'deposit' : 'outcome';
+  }
   // What the user has done last may have admitted them.
-  return step ?? (isReloading ? 'loader' : 'outcome');
+  return isReloading ? 'loader' : 'outcome';
 }

@@ -95,6 +95,9 @@ export const RegistrationExtension = {
   /** The house has what it wants of the user for now, unless it names something more. */
   asksNothing: ({ status }: RegistrationInfo) =>
     ['VALID', 'PENDING', 'PRE_REGISTERED'].includes(status?.name ?? ''),
+  /** Whom it has admitted lacks no card, even if it says so beside that. Undefined where it doesn't mention one. */
+  lacksCard: (registration: RegistrationInfo) =>
+    isValid(registration) ? false : registration.remainingRequirements?.paymentCard,
   /** A deposit without a date is due at once, or nobody could ever pay it, but not a second time. */
   isDepositRequired: (registration: RegistrationInfo) =>
     !isValid(registration) &&

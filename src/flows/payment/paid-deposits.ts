@@ -1,0 +1,56 @@
+import { authUserIdProvider } from '#backend/session';
+import { ValueStore } from '#platform/storage';
+import { type AsyncValue, asyncProvider, dataOf } from '#state/async';
+import { type Access, family } from '#state/provider';
+import { getSaleRegistrationProvider, RegistrationExtension } from '#stores/bidding/registrations';
+import { keptFor } from './kept-payment';
+
+interface Deposit {
+  readonly saleId: number;
+  /** In euros. */
+  readonly amount: number;
+}
+
+const store = new ValueStore('deposits');
+
+const nameOf = (user: number | undefined, { saleId, amount }: Deposit) => [user, saleId, amount].join(' ');
+
+/**
+ * When deposits were paid on this device, in milliseconds. Until the auctioneer has admitted the buyer, the house can
+ * go on asking for one that it has.
+ */
+const paidDepositsProvider = asyncProvider(async () => {
+  const paid = new Map<string, number>();
+  for (const [name, paidAt] of await store.all().catch(() => new Map<string, unknown>())) {
+    if (Number(paidAt) > Date.now() - keptFor.deposit) paid.set(name, Number(paidAt));
+    else void store.remove(name).catch(() => {});
+  }
+  return paid;
+});
+
+const readAgain = (ref: Access) => {
+  ref.invalidate(paidDepositsProvider);
+  return ref.read(paidDepositsProvider.future);
+};
+
+/** From now on the user isn't asked for it again on this device. */
+export async function noteDeposit(ref: Access, deposit: Deposit): Promise<void> {
+  await store.set(nameOf(ref.read(authUserIdProvider), deposit), Date.now());
+  await readAgain(ref);
+}
+
+/** Whether the user has paid it on this device, perhaps in another tab. */
+export const isDepositPaid = async (ref: Access, deposit: Deposit): Promise<boolean> =>
+  (await readAgain(ref)).has(nameOf(ref.read(authUserIdProvider), deposit));
+
+/** When the user has paid the deposit that the house still asks for; undefined when they haven't. */
+export const depositPaidAtProvider = family((ref, saleId: number): AsyncValue<number | undefined> => {
+  const registration = dataOf(ref.watch(getSaleRegistrationProvider(saleId)));
+  const amount = registration?.deposit;
+  if (!amount || !RegistrationExtension.isDepositRequired(registration))
+    return { kind: 'data', value: undefined, isLoading: false };
+  const paid = ref.watch(paidDepositsProvider);
+  if (paid.kind === 'loading') return paid;
+  const value = dataOf(paid)?.get(nameOf(ref.watch(authUserIdProvider), { saleId, amount }));
+  return { kind: 'data', value, isLoading: false };
+});
