@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { type CustomRouteObserver, shellRouteObserverProvider } from '#navigation/route-observer';
 import { afterFirstScreen } from '#platform/first-screen';
 import { onLifeCycleChange } from '#platform/life-cycle';
+import { wait } from '#platform/timer';
 import type { Container } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { isOnlineSocketConnectedProvider } from '#stores/bidding/online-lot';
@@ -18,17 +19,16 @@ export function useOnlineWatcher() {
 }
 
 function watch(container: Container, observer: CustomRouteObserver): () => void {
-  let isWatching = true;
   let isAppActive = true;
   let takeOff: (() => void) | undefined;
-  // The socket waits for the first screen; until then it isn't missing.
-  let isExpected = false;
+  // The socket waits for the first screen, and whoever signs in gets another one: neither is a loss.
+  let settling: Promise<void> | undefined;
 
   const closed = () => {
     takeOff = undefined;
   };
   const check = () => {
-    if (!isWatching || !isAppActive || !isExpected) return;
+    if (!isAppActive || settling) return;
     if (container.read(isOnlineSocketConnectedProvider)) takeOff?.();
     else {
       takeOff ??= NotificationSnackBar.showAsToast((s) => s.onlineDisconnectedNotificationTitle, 'error', {
@@ -40,29 +40,32 @@ function watch(container: Container, observer: CustomRouteObserver): () => void 
       });
     }
   };
-  const checkSoon = () => void setTimeout(check, patience);
+  const settle = () => {
+    const current = afterFirstScreen()
+      .then(() => wait(patience))
+      .then(() => {
+        if (settling !== current) return;
+        settling = undefined;
+        check();
+      });
+    settling = current;
+  };
 
-  void afterFirstScreen().then(() => {
-    setTimeout(() => {
-      isExpected = true;
-      check();
-    }, patience);
-  });
+  settle();
+  observer.subscribeToRouteChange(check);
   const stops = [
+    () => observer.unsubscribeFromRouteChange(check),
     onLifeCycleChange((state) => {
       isAppActive = state === 'resumed';
-      if (isAppActive) checkSoon();
+      if (isAppActive) settle();
     }),
     container.listen(isOnlineSocketConnectedProvider, (isConnected) => {
-      if (!isAppActive) return;
       if (isConnected) takeOff?.();
-      else checkSoon();
+      settle();
     }),
-    () => observer.unsubscribeFromRouteChange(check),
   ];
-  observer.subscribeToRouteChange(check);
   return () => {
-    isWatching = false;
+    settling = undefined;
     for (const stop of stops) stop();
     // Nobody else would take it off.
     takeOff?.();

@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useState } from 'react';
 import type { DozLotCard } from '#backend/api/lot';
 import { GenericErrorView } from '#lots/lists/generic-error-view';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
@@ -50,18 +50,22 @@ function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) 
       void navigator.goTo('LotDetailsLayout', { lotId: id, origin: 'recommended', selected: id }),
     [navigator],
   );
-  switch (lots.kind) {
-    case 'notLoaded':
-    case 'initialLoading':
-      return <LoadingGridView />;
-    case 'initialLoadingFailed':
-      return <GenericErrorView reason={lots.error} onRetry={() => load(true)} />;
-    case 'partiallyLoaded':
-    case 'loadingMore':
-    case 'loadingMoreFailed':
-    case 'fullyLoaded':
-      return (
-        <div className={styles.entrance}>
+  const isLoading = lots.kind === 'notLoaded' || lots.kind === 'initialLoading';
+  // They stay beneath the lots that take their place, until those have come in.
+  const [hasPlaceholders, setPlaceholders] = useState(isLoading);
+  if (isLoading && !hasPlaceholders) setPlaceholders(true);
+  if (lots.kind === 'initialLoadingFailed') {
+    return <GenericErrorView reason={lots.error} onRetry={() => load(true)} />;
+  }
+  return (
+    <>
+      {hasPlaceholders && (
+        <div className={isLoading ? undefined : styles.leaving} onAnimationEnd={() => setPlaceholders(false)}>
+          <LoadingGridView />
+        </div>
+      )}
+      {!isLoading && (
+        <div className={hasPlaceholders ? styles.entering : undefined}>
           <SuccessGridView
             lots={items}
             onTap={open}
@@ -69,6 +73,7 @@ function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) 
             isLoadingMore={lots.kind === 'partiallyLoaded' || lots.kind === 'loadingMore'}
           />
         </div>
-      );
-  }
+      )}
+    </>
+  );
 }

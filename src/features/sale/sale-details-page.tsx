@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import type { DozSale } from '#backend/api/sale';
 import { AggregateViewsRequest } from '#backend/api/statistics';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { isAuthenticatedProvider } from '#backend/session';
@@ -17,6 +18,7 @@ import { showSnackBarError } from '#theme/layers/snack-bar';
 import { VantorelAppBar } from '#theme/pages/app-bar';
 import { ErrorLayout } from '#theme/pages/error-layout';
 import { PageFrame } from '#theme/pages/page-frame';
+import { LiveSaleLoadingLayout } from './live/other-layouts';
 import { LoadedSale } from './loaded-sale';
 import styles from './sale-details-page.module.css';
 import { SaleDetailsLoadingHeader } from './sale-header';
@@ -48,9 +50,14 @@ async function countView(container: Container, saleId: number) {
 
 const liveScreen = onDemand(async () => (await import('./live/live-sale-layout')).LiveSaleLayout);
 
-function LiveSale({ saleId }: { saleId: number }) {
+function LiveSale({ sale }: { sale: DozSale | undefined }) {
   const LiveSaleLayout = useOnDemand(liveScreen);
-  return LiveSaleLayout ? <LiveSaleLayout saleId={saleId} /> : <Loading />;
+  if (sale && LiveSaleLayout) return <LiveSaleLayout saleId={sale.saleId} />;
+  return (
+    <PageFrame bar={<VantorelAppBar title="" />}>
+      <LiveSaleLoadingLayout />
+    </PageFrame>
+  );
 }
 
 function Sale({ saleId }: { saleId: number }) {
@@ -58,12 +65,13 @@ function Sale({ saleId }: { saleId: number }) {
   const answer = useWatch(saleProvider(saleId));
   const sale = dataOf(answer);
   const isSignedIn = useWatch(isAuthenticatedProvider);
-  const { live } = useParams('SaleDetailsPage');
-  // Decided with each answer, not by the clock: the start of a sale takes nobody away from its lots.
+  const { live, forceLive } = useParams('SaleDetailsPage');
+  // Decided with each answer, not by the clock: the start of a sale takes nobody away from its lots. Until the first
+  // has come, the sale is what the page before took it for.
   const isLive = useMemo(() => {
     const loaded = dataOf(answer);
-    return isSignedIn && loaded !== undefined && (live || SaleExtension.isLiveInProgress(loaded));
-  }, [answer, isSignedIn, live]);
+    return isSignedIn && (live || (loaded ? SaleExtension.isLiveInProgress(loaded) : forceLive));
+  }, [answer, isSignedIn, live, forceLive]);
   useEffect(() => void countView(container, saleId), [container, saleId]);
   const isTop = useIsTop();
   const hasFailed = answer.kind === 'error' && !answer.isLoading && isTop;
@@ -74,9 +82,9 @@ function Sale({ saleId }: { saleId: number }) {
     });
   }, [container, saleId, hasFailed]);
 
-  if (isLive) return <LiveSale saleId={saleId} />;
-  if (sale) return <LoadedSale sale={sale} />;
-  return answer.kind === 'loading' ? <Loading /> : <Failed saleId={saleId} />;
+  if (!sale && answer.kind !== 'loading') return <Failed saleId={saleId} />;
+  if (isLive) return <LiveSale sale={sale} />;
+  return sale ? <LoadedSale sale={sale} /> : <Loading />;
 }
 
 function Loading() {

@@ -120,6 +120,12 @@ test('the list goes on to its last sale, with each sale once', async () => {
   planning.addListener(() => seen.add(ids().length));
   await planning.reload();
   expect([ids(), [...seen]]).toEqual([all, [all.length]]);
+
+  // Whoever comes back finds the filters with the first page.
+  await planning.selectTab('mySubscriptions');
+  house.rules.add({ match: upcoming, query: { page: '2' }, hang: true });
+  void planning.selectTab('all');
+  await expect.poll(() => planning.state.filters.offer).toBeDefined();
 });
 
 test('registered sales are shown from today on; a faulty one is left out, a failed list says so', async () => {

@@ -128,7 +128,12 @@ export class SalesPlanningNotifier extends BaseNotifier<SalesPlanningState> {
         offered = {};
         return { kind: 'failed', error: SalesPlanningErrorReason.noData };
       }
-      if (page === 1) offered = { offer: offerOf(data, this.state.filters.offer) };
+      if (page === 1) {
+        const { offer } = this.state.filters;
+        offered = { offer: offerOf(data, offer) };
+        // Where there is none it doesn't wait for the further pages of a list that is loaded anew.
+        if (!offer && selectedSalePages(this.state) === list) publish(list);
+      }
       const { numFound = data.sales.length } = data;
       return { kind: 'success', ...shownOf(data.sales, before), count: numFound };
     };

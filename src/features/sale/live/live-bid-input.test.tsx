@@ -7,6 +7,7 @@ import { Configuration, configurationSlot } from '#configuration/configuration';
 import { BaseNotifier } from '#state/notifier';
 import { override } from '#state/provider';
 import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
+import '#theme/theme';
 import { inContainer } from '../../../../tests/scope';
 import { LiveBidInput } from './live-bid-input';
 import { liveStateProvider } from './live-sale-notifier';
@@ -151,6 +152,15 @@ test('whoever is outbid finds the button where it was', async () => {
   await expect.poll(() => button.textContent).toBe('Bid at €1,600');
   await drawn();
   expect(button.getBoundingClientRect().y).toBe(y);
+});
+
+test('the hammer moves no lot that lies below', async () => {
+  const { tell } = await show({});
+  const { parentElement: place } = document.querySelector('[data-current]')!;
+  const before = place!.getBoundingClientRect().height;
+  tell({ kind: 'tendered', ...listed, amount: 1500, isWonByMe: false });
+  await expect.poll(texts).toEqual([]);
+  expect(place!.getBoundingClientRect().height).toBe(before);
 });
 
 test('a limit that is too low is told once it stays so: what a lost lead frees comes a moment later', async () => {

@@ -66,7 +66,11 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
   const isTooMuch = limit < (suggested ?? 0) && !isLeading;
   const staysTooMuch = useLasting(isTooMuch);
   if (isForProsOnly && !isProfessional) {
-    return <VantorelLabel text={s.proReserved} size="paragraph500" italic textAlign="center" />;
+    return (
+      <div className={styles.column}>
+        <VantorelLabel text={s.proReserved} size="paragraph500" italic textAlign="center" />
+      </div>
+    );
   }
 
   const bid = (amount: number) => {
@@ -78,7 +82,7 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
   };
   const content = () => {
     if (staysTooMuch) return <OverCoverage key="limit" saleId={saleId} />;
-    if (suggested === undefined) return null;
+    if (suggested === undefined) return <div key="none" className={styles.column} />;
     return (
       <div key="bid" className={styles.column}>
         {(suggested > 0 || isLeading) && (
