@@ -16,21 +16,21 @@ const hostOf = (url: string) => {
   return URL.canParse(url, href) ? new URL(url, href).origin : '';
 };
 
-/**
- * An address that shows the picture from the device; at once when it was shown a short while ago. `place` is the element
- * that will show it.
- */
-export function addressOf(cache: FileCache, url: string, place?: Element): string | Promise<string> {
+/** An address that shows the picture from the device. `place` is the element that will show it. */
+export async function addressOf(cache: FileCache, url: string, place?: Element): Promise<string> {
   if (readable.get(hostOf(url)) === false) return url;
-  const address = known.get(url);
-  if (!address) return load(cache, url, place);
-  known.delete(url);
-  known.set(url, address);
-  return address;
+  return addressAtHand(url) ?? load(cache, url, place);
 }
 
-/** What shows the picture without a moment's wait, if anything does. */
-export const addressAtHand = (url: string): string | undefined => known.get(url);
+/** What shows the picture without a moment's wait: it was shown a short while ago. */
+export function addressAtHand(url: string): string | undefined {
+  const address = known.get(url);
+  if (address) {
+    known.delete(url);
+    known.set(url, address);
+  }
+  return address;
+}
 
 /** A picture that came straight from its host could not be read before: that need not be tried there again. */
 export function noteShown(url: string) {

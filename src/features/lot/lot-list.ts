@@ -1,6 +1,6 @@
 import type { DozLotCard } from '#backend/api/lot';
 import type { LotsDetailOrigin } from '#navigation/parameters';
-import type { AsyncValue } from '#state/async';
+import { type AsyncValue, dataOf } from '#state/async';
 import { itemsOf, needsInitialUpdate, type Paginated } from '#state/paginated';
 import { type Container, family } from '#state/provider';
 import { wonBidsProvider } from '#stores/bidding/won-lots';
@@ -11,6 +11,7 @@ import {
 import { myLotsForSaleProvider } from '#stores/catalogue/sale';
 import { saleLotsListProvider, searchLotsProvider } from '#stores/catalogue/search-lots';
 import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
+import { getBiddedLotsProvider } from '#stores/user/bidded-lots';
 import { favoritesByPeriodProvider } from '#stores/user/followed-lots';
 
 /** Where a pager's lots come from. */
@@ -50,6 +51,9 @@ const paged = (lots: Paginated<DozLotCard>, policyId?: number): LotList => {
   return { kind: 'loaded', ...listed(itemsOf(lots)), canLoadMore, policyId };
 };
 
+const single = ({ lotId }: LotListKey) =>
+  ({ kind: 'loaded', lotIds: [lotId], cards: [], canLoadMore: false }) as const;
+
 /** The search behind a list, which its screen and the pager share. */
 const searchOf = ({ origin, saleId, categoryId }: LotListKey) =>
   origin === 'sale' ? saleLotsListProvider(saleId ?? 0) : searchLotsProvider(categoryId);
@@ -78,10 +82,14 @@ export const lotListProvider = family((ref, key: LotListKey): LotList => {
     }
     case 'tenders':
       return whole(ref.watch(wonBidsProvider));
+    case 'bids': {
+      // The page that it was opened from has loaded one of them; the other isn't needed.
+      const seen = [getBiddedLotsProvider, wonBidsProvider].filter((list) => ref.exists(list));
+      return { ...single(key), cards: seen.flatMap((list) => dataOf(ref.read(list)) ?? []) };
+    }
     case 'details':
-    case 'bids':
     case 'similarLots':
-      return { kind: 'loaded', lotIds: [key.lotId], cards: [], canLoadMore: false };
+      return single(key);
   }
 });
 

@@ -44,6 +44,24 @@ test('a picture is fetched when it comes near, fades in, and stays a box when th
   expect(getComputedStyle(none!).opacity).toBe('0');
 });
 
+test('a picture at hand is there at once, and none fades out', async () => {
+  const lost = new TypeError('Failed to fetch');
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(lost).mockResolvedValueOnce(picture());
+  const container = new Container();
+  const show = (key: string, url: string) => (
+    <ContainerScope container={container}>
+      <ColorFadingImage key={key} url={url} cacheType="categs" />
+    </ContainerScope>
+  );
+  const { container: page, rerender } = await render(show('first', '/test/known'));
+  const opacity = () => getComputedStyle(page.querySelector('img')!).opacity;
+  await expect.poll(opacity).toBe('1');
+  await rerender(show('second', '/test/known'));
+  expect(opacity()).toBe('1');
+  await rerender(show('second', '/test/unknown'));
+  expect(opacity()).toBe('0');
+});
+
 test('a picture comes after a lost request', async () => {
   const lost = new TypeError('Failed to fetch');
   vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(lost).mockResolvedValue(picture());

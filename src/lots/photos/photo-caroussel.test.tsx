@@ -6,7 +6,8 @@ import { Configuration, configurationSlot } from '#configuration/configuration';
 import type { Censorship } from '#domain/censorship';
 import { LotContext } from '#domain/lot-context';
 import { navigatorProvider } from '#navigation/react';
-import { cacheManagerProvider } from '#services/pictures';
+import { addressOf } from '#services/picture-addresses';
+import { cacheManagerProvider, imageUrlProvider } from '#services/pictures';
 import { Container, override } from '#state/provider';
 import { ContainerScope } from '#state/react';
 import { LayerStack } from '#theme/layers/layer-stack';
@@ -33,6 +34,8 @@ async function open(censorship: Censorship) {
     override(configurationSlot, () => Configuration.briselLive('1', '1')),
     override(cacheManagerProvider, () => ({ getSingleFile: async () => picture }) as never),
   ]);
+  const tilePhoto = container.read(imageUrlProvider({ source: 'lot', type: 'phare', path: '2.jpg' }));
+  await addressOf(container.read(cacheManagerProvider('lot')), tilePhoto);
   const controller = new PageController(1);
   const navigator = container.read(navigatorProvider);
   void navigator.push(
@@ -61,6 +64,15 @@ test('the photos open full-screen where the carousel was, and it follows', async
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => document.querySelector('.pswp')).toBeNull();
   expect([navigator.live.length, controller.state]).toEqual([1, 2]);
+});
+
+test('the photo of the tile stays beneath the sharp one, which fades in over it', async () => {
+  await open('none');
+  const photo = page.getByRole('button', { name: 'Lot 12 - Chair (2/3)' });
+  await expect.element(photo).toBeVisible();
+  const [small, sharp] = photo.element().querySelectorAll('img');
+  await expect.poll(() => getComputedStyle(sharp!).opacity).toBe('1');
+  expect(small!.clientHeight).toBe(sharp!.clientHeight);
 });
 
 test('a withdrawn lot stays veiled', async () => {

@@ -75,9 +75,9 @@ PhotoCaroussel.openFullscreen = (navigator: Navigator, gallery: Gallery) => {
 function PhotoPage({ path, ...image }: { path: string; withdrawn: boolean; cacheType: CacheType }) {
   const url = useWatch(imageUrlProvider({ source: 'lot', type: 'fullHD', path }));
   const small = useWatch(imageUrlProvider({ source: 'lot', type: 'phare', path }));
-  const [isMissing, setIsMissing] = useState<boolean>();
-  // The tile's photo stands in until the sharp one lies over it.
-  const preview = isMissing !== false && !image.withdrawn && addressAtHand(small);
+  const [isMissing, setIsMissing] = useState(false);
+  // The tile's photo stands in for the sharp one, which fades in over it.
+  const preview = !image.withdrawn && addressAtHand(small);
   return (
     <span className={styles.photo}>
       {preview && <img alt="" src={preview} className={styles.preview} />}

@@ -101,7 +101,7 @@ export function PhotoViewGaleryDialog({ label, photos, controller, cacheType }: 
         const { path } = photos[content.index]!;
         if (content.data.src || !path) return;
         event.preventDefault();
-        void Promise.resolve(addressOf(cache, urlOf(path))).then((address) => {
+        void addressOf(cache, urlOf(path)).then((address) => {
           content.data.src = address;
           content.loadImage(false);
         });

@@ -23,12 +23,17 @@ export function SaleImage({ path, dimmed = false, width, height }: Props) {
   const isSettled = settled?.url === url;
   return (
     <div className={styles.box} style={{ width, height }} data-dimmed={dimmed || undefined}>
-      <ColorFadingImage url={url} cacheType="sale" onSettled={(isLoaded) => setSettled({ url, isLoaded })} />
       {!(isSettled && settled.isLoaded) && (
         <div className={styles.placeholder}>
           <ImagePlaceholder mode={isSettled ? 'error' : 'loading'} />
         </div>
       )}
+      <ColorFadingImage
+        url={url}
+        backgroundColor="transparent"
+        cacheType="sale"
+        onSettled={(isLoaded) => setSettled({ url, isLoaded })}
+      />
     </div>
   );
 }
