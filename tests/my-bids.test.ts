@@ -30,7 +30,7 @@ test('the notice of a won lot leads to what it costs to have it delivered', asyn
 
 test('bids from another device show on return, and a won lot is new until its list is left', async () => {
   const { page, house } = await openApp({ account: 'buyer@example.test', path: '/my-sales' });
-  await page.getByText('8 Bids').waitFor();
+  await page.getByText('7 Bids').waitFor();
   // It comes without a date.
   await page.getByRole('button', { name: '21 - ' }).click();
   await page.getByRole('button', { name: 'Understood' }).click();
@@ -38,7 +38,7 @@ test('bids from another device show on return, and a won lot is new until its li
   await page.goBack();
   const order = { id: 1, amount: 100 };
   await awayFrom(page, () => house.sales.get(102).lots[0]!.orders.set(7001, order));
-  await page.getByText('9 Bids').waitFor();
+  await page.getByText('8 Bids').waitFor();
 
   const section = (name: string) => page.getByRole('tab', { name });
   const news = () => page.locator('[data-highlighted]').count();
@@ -49,7 +49,7 @@ test('bids from another device show on return, and a won lot is new until its li
   await page.goBack();
   await expect.poll(news).toBe(3);
   await section('Bids').click();
-  await page.getByText('9 Bids').waitFor();
+  await page.getByText('8 Bids').waitFor();
   await section('Purchases').click();
   await page.getByRole('button', { name: '2 - Travels' }).waitFor();
   expect(await news()).toBe(0);

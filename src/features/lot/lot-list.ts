@@ -3,6 +3,7 @@ import type { LotsDetailOrigin } from '#navigation/parameters';
 import { type AsyncValue, dataOf } from '#state/async';
 import { itemsOf, needsInitialUpdate, type Paginated } from '#state/paginated';
 import { type Container, family } from '#state/provider';
+import { getBiddedLotsProvider } from '#stores/bidding/bidded-lots';
 import { wonBidsProvider } from '#stores/bidding/won-lots';
 import {
   paginatedRecommendedLotsNotifierProvider,
@@ -11,7 +12,6 @@ import {
 import { myLotsForSaleProvider } from '#stores/catalogue/sale';
 import { saleLotsListProvider, searchLotsProvider } from '#stores/catalogue/search-lots';
 import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
-import { getBiddedLotsProvider } from '#stores/user/bidded-lots';
 import { favoritesByPeriodProvider } from '#stores/user/followed-lots';
 
 /** Where a pager's lots come from. */

@@ -23,7 +23,8 @@ export const getBiddedLotsProvider = asyncProvider(
     const askedAt = Date.now();
     const { data } = await (await apis.bidsApi).getBiddedLots({ lang });
     loadOnceSettled(ref, askedAt, ref.read(userBidsNotifierProvider.notifier).settledAt);
-    return data?.lots ?? [];
+    // The house can list one twice.
+    return [...new Map(data?.lots?.map((lot) => [lot.id, lot])).values()];
   },
   { keepAlive: true, owner: authUserIdProvider },
 );

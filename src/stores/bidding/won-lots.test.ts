@@ -25,7 +25,7 @@ const sections = async () =>
 test('the lots that the user bids on stand under their sales, and follow what is bid elsewhere', async () => {
   expect(await sections()).toEqual([
     [102, 102, 2],
-    [201, 201, 6],
+    [201, 201, 5],
   ]);
   expect(house.log.read({ match: 'sale-cards' })).toMatchObject([
     { query: '?lang=en&saleIds=102&saleIds=201' },
@@ -35,7 +35,7 @@ test('the lots that the user bids on stand under their sales, and follow what is
   app.invalidate(getBiddedLotsProvider);
   expect(await sections()).toEqual([
     [102, undefined, 3],
-    [201, undefined, 6],
+    [201, undefined, 5],
   ]);
 });
 
