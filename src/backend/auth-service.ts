@@ -5,7 +5,7 @@ import { timeSince, wait } from '#platform/timer';
 import { type ErrorMonitoringService, errorMonitoringServiceProvider } from '#services/monitoring';
 import { asyncProvider } from '#state/async';
 import { provider } from '#state/provider';
-import { passwordIn } from '#state/validators';
+import { passwordIn } from '#state/typed-password';
 import { AuthTyrnApi } from './auth_api/auth-tyrn-api';
 import { AuthApiInterceptor, AuthException } from './auth_api/exceptions';
 import {

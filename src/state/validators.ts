@@ -1,4 +1,5 @@
 import { FormValue, textOf } from './form-value';
+import { passwordIn } from './typed-password';
 
 const specialChars = '!@#$%^&*(),.?":{}|<>';
 
@@ -47,9 +48,6 @@ export const passwordRulesForPhones =
   'minlength: 8; required: lower; required: upper; required: digit; required: [!@#$%^&*(),.?:{}|<>]';
 
 export type PasswordRule = keyof typeof passwordRules;
-
-/** What counts of a typed password: keyboards and copying add spaces around it that nobody sees. */
-export const passwordIn = (text: string) => text.trim();
 
 /** A password that breaks rules comes with all of them. */
 export function validatePassword(text: string): FormValue<string, PasswordRule[]> {

@@ -3,7 +3,8 @@ import { authServiceProvider } from '#backend/auth-service';
 import { FormValue, isValid, textOf, tryGetValueOrNull } from '#state/form-value';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { type PasswordRule, passwordIn, validatePassword } from '#state/validators';
+import { passwordIn } from '#state/typed-password';
+import { type PasswordRule, validatePassword } from '#state/validators';
 
 export interface PasswordState {
   readonly currentPassword: FormValue<string>;

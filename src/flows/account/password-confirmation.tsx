@@ -1,5 +1,5 @@
 import { useTexts } from '#l10n/s';
-import { passwordIn } from '#state/validators';
+import { passwordIn } from '#state/typed-password';
 import { PasswordInput } from '#theme/controls/password-input';
 
 interface Props {
