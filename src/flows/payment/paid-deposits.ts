@@ -19,7 +19,7 @@ const nameOf = (user: number | undefined, { saleId, amount }: Deposit) => [user,
  * When deposits were paid on this device, in milliseconds. Until the auctioneer has admitted the buyer, the house can
  * go on asking for one that it has.
  */
-const paidDepositsProvider = asyncProvider(async () => {
+export const paidDepositsProvider = asyncProvider(async () => {
   const paid = new Map<string, number>();
   for (const [name, paidAt] of await store.all().catch(() => new Map<string, unknown>())) {
     if (Number(paidAt) > Date.now() - keptFor.deposit) paid.set(name, Number(paidAt));

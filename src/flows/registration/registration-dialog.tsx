@@ -12,12 +12,15 @@ import { colors } from '#theme/colors';
 import { VantorelBottomSheet } from '#theme/layers/bottom-sheet';
 import { NotificationSnackBar } from '#theme/layers/snack-bar';
 import { VantorelStepper } from '#theme/pages/stepper';
+import { paidDepositsProvider } from '../payment/paid-deposits';
 import { StepLoader } from '../step-layout';
 import { RegistrationCreationStep } from './registration-creation-step';
 import { RegistrationEndStep } from './registration-end-step';
 
 export const openRegistration: Behind<'registerForSale'> = async (ref, { sale, lot }) => {
   const [about] = showable(lot ? [lot] : [], LotContext.fromDozLot);
+  // Else the sheet opens with a loader, and without the heading that names it to screen readers.
+  await ref.read(paidDepositsProvider.future);
   await VantorelBottomSheet.show(ref.read(navigatorProvider), {
     builder: () => <RegistrationDialog sale={sale} lot={about} />,
     padding: '0',
