@@ -236,6 +236,17 @@ test('lists that lag behind take no order back, nor let one pass for failed whos
   expect(shown()).toBeUndefined();
 });
 
+test('an order that the house was never told to cancel stands, though its lists lack it still', async () => {
+  house.rules.set([{ match: orders, behind: 3000 }]);
+  await start();
+  await loaded();
+  const lot = lotOf(102, 23);
+  expect(await bids().addLiveAutobid(order(lot, 8000))).toBe(true);
+  house.rules.add({ match: 'DELETE /dozVesko/autobid-live', times: 1, cut: true });
+  expect(await bids().deleteAutobidLive(order(lot))).toBe(false);
+  expect(amountOn(lot.id)).toBe(8000);
+});
+
 test('when an answer is lost, the house’s lists say what became of the order', async () => {
   hurry();
   await start();
