@@ -391,6 +391,27 @@ test('a late answer to a bid brings back no limit that has moved since', async (
   expect(limits).toEqual([]);
 });
 
+test('a late answer to an order takes back no raise that the house’s list has told meanwhile', async () => {
+  await start();
+  await loaded();
+  const lot = lotOf(102, 23);
+  const registration = buyer().registrations.get(102)!;
+  const expectLimit = async (limit: number) => {
+    registration.limit = limit;
+    app.invalidate(registrationsProvider);
+    await expect.poll(() => app.read(remainingLimitProvider(102))).toBe(remainingLimit(buyer(), lot.sale));
+  };
+  await expectLimit(5000);
+  const answer = gate();
+  house.rules.add({ match: 'POST /dozVesko/autobids-live', after: true, until: answer.opened });
+  const placed = bids().addLiveAutobid(order(lot, 400));
+  await expect.poll(() => lot.orders.has(buyer().id)).toBe(true);
+  await expectLimit(6000);
+  answer.open();
+  await placed;
+  expect(app.read(remainingLimitProvider(102))).toBe(remainingLimit(buyer(), lot.sale));
+});
+
 test.each(['before', 'after'])(
   'lists that come %s a late answer let it bring back no automatic bid that another device has cancelled',
   async (when) => {
