@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { authProvider } from '#backend/session';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { countOf, itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
+import { password } from '../../../house/seed/people';
 import type { User } from '../../../house/world/user';
 import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
@@ -95,6 +97,19 @@ test('an alert that was created after all is in the list', async () => {
   expect(await post('Sèvres')).toBe(false);
   expect(await post('Sèvres')).toBe(true);
   await expect.poll(() => itemsOf(alerts().state).map(({ query }) => query)).toContain('Sèvres');
+});
+
+test('an alert whose answer comes late is not among those of the next user', async () => {
+  await alerts().loadMore();
+  const answer = gate();
+  house.rules.add({ match: 'POST /dozVesko/alert', after: true, until: answer.opened });
+  const posted = app.read(postAlertNotifierProvider.notifier).postNewAlert('Sèvres');
+  await expect.poll(() => buyer.alerts.some(({ query }) => query === 'Sèvres')).toBe(true);
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  await alerts().loadMore();
+  answer.open();
+  await posted;
+  expect(shown()).toEqual([]);
 });
 
 test('the first look at the alerts has a new one though the house’s list lags behind', async () => {
