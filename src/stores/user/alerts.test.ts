@@ -22,8 +22,9 @@ beforeEach(async () => {
 
 const follow = (alertId: number) => {
   const provider = alertsHitsPaginatedNotifierProvider(alertId);
-  app.listen(provider, () => {});
+  const leave = app.listen(provider, () => {});
   return {
+    leave,
     notifier: app.read(provider.notifier),
     ids: () => itemsOf(app.read(provider)).map(({ id }) => id),
     kind: () => app.read(provider).kind,
@@ -137,7 +138,7 @@ test('what was done to alerts stays done though the house’s lists lag behind',
   expect(queries).toEqual(expect.arrayContaining(['Astrolabe', 'Sèvres']));
 
   const { id, hits } = buyer.alerts.find((alert) => alert.hits.length === 2)!;
-  const { notifier, ids } = follow(id);
+  const { notifier, ids, leave } = follow(id);
   const [first, second] = hits.map((lot) => lot.id) as [number, number];
   await expect.poll(ids).toEqual([first, second]);
   await notifier.removeHit(second);
@@ -145,6 +146,10 @@ test('what was done to alerts stays done though the house’s lists lag behind',
   expect(ids()).toEqual([first]);
   await notifier.loadMore(true);
   expect(ids()).toEqual([first]);
+  // The list is left, and opened again.
+  leave();
+  await new Promise((next) => setTimeout(next, 50));
+  await expect.poll(follow(id).ids).toEqual([first]);
 });
 
 test('the lots of an alert end with an empty page, and its card follows what is removed', async () => {
