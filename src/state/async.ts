@@ -1,5 +1,5 @@
 import { at, retryDelay } from '#platform/timer';
-import { type Access, type Family, family, type Provider, type ProviderOptions, type Ref } from './provider';
+import { type Family, family, type Provider, type ProviderOptions, type Ref } from './provider';
 
 /** Loading, data or error; former data stay while a new load runs or after it failed. */
 export type AsyncValue<T> =
@@ -22,12 +22,6 @@ interface Options extends Pick<ProviderOptions<unknown>, 'keepAlive'> {
 /** The data at hand, fresh or former. */
 export function dataOf<T>(state: AsyncValue<T>): T | undefined {
   return state.kind === 'loading' ? undefined : state.value;
-}
-
-/** For whoever can't go by what was loaded before. */
-export function readAnew<T>(ref: Access, provider: AsyncProvider<T>): Promise<T> {
-  ref.invalidate(provider);
-  return ref.read(provider.future);
 }
 
 /** What loads gave, for those who ask once they are done: waiting for a promise would draw them as loading first. */

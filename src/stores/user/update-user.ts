@@ -2,8 +2,8 @@ import type { DozUser } from '#backend/api/user';
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
 import { recentUserChangesProvider, userDetailsProvider } from '#backend/session';
 import { wait } from '#platform/timer';
-import { readAnew } from '#state/async';
 import type { Access } from '#state/provider';
+import { readAnew } from '#state/read-until';
 import { updateUserProvider } from './user';
 
 /** Changes the user's record: whoever reads it from then on sees it there. */
