@@ -514,3 +514,12 @@ test('without a first answer nobody knows what the user has bid; it is made up f
   expect(state()).toMatchObject({ kind: 'data', isLoading: false });
   expect(amountOn(lotOf(201, 22).id)).toBe(60);
 });
+
+test('an order shows at once, though the bids could not be read before', async () => {
+  house.rules.add({ match: highestBids, times: 1, status: 500 });
+  await start();
+  await expect.poll(() => state().kind).toBe('error');
+  const live = order(lotOf(102, 23), 400);
+  expect(await bids().addLiveAutobid(live)).toBe(true);
+  await expect.poll(() => amountOn(live.lotId), { timeout: 2000 }).toBe(400);
+});

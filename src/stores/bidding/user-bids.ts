@@ -175,6 +175,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     this.recent.add(key, change);
     const { state } = this;
     if (state.kind === 'data') this.state = { ...state, value: change(state.value) };
+    else void this.refresh();
   }
 
   private async load(): Promise<void> {
