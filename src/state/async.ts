@@ -1,13 +1,5 @@
 import { at, retryDelay } from '#platform/timer';
-import {
-  type Access,
-  type Family,
-  family,
-  type Provider,
-  type ProviderOptions,
-  provider,
-  type Ref,
-} from './provider';
+import { type Family, family, type Provider, type ProviderOptions, type Ref } from './provider';
 
 /** Loading, data or error; former data stay while a new load runs or after it failed. */
 export type AsyncValue<T> =
@@ -21,6 +13,8 @@ export interface AsyncProvider<T> extends Provider<AsyncValue<T>> {
 }
 
 interface Options extends Pick<ProviderOptions<unknown>, 'keepAlive'> {
+  /** Tells whose data they are: when it changes, nothing stays of the former owner's. */
+  owner?: Provider<unknown>;
   /** For data that much depends on: after which failures another load follows by itself. */
   retryAfter?: (error: unknown) => boolean;
 }
@@ -28,12 +22,6 @@ interface Options extends Pick<ProviderOptions<unknown>, 'keepAlive'> {
 /** The data at hand, fresh or former. */
 export function dataOf<T>(state: AsyncValue<T>): T | undefined {
   return state.kind === 'loading' ? undefined : state.value;
-}
-
-/** For whoever can't go by what was loaded before. */
-export function readAnew<T>(ref: Access, provider: AsyncProvider<T>): Promise<T> {
-  ref.invalidate(provider);
-  return ref.read(provider.future);
 }
 
 /** What loads gave, for those who ask once they are done: waiting for a promise would draw them as loading first. */
@@ -72,23 +60,8 @@ const follow = <T>(
   return { ...previous, isLoading: true };
 };
 
-interface AsyncOptions extends Options {
-  /** Tells whose data they are: when it changes, nothing stays of the former owner's. */
-  owner?: Provider<unknown>;
-}
-
-export function asyncProvider<T>(
-  create: (ref: Ref) => Promise<T>,
-  { owner, retryAfter, ...options }: AsyncOptions = {},
-): AsyncProvider<T> {
-  const future = provider<Promise<T>>((ref) => run(() => create(ref)), { ...options, same: Object.is });
-  const load = (ref: Ref) => follow(ref, future, retryAfter);
-  const stateOf = family<unknown, AsyncValue<T>>(load);
-  const state = provider<AsyncValue<T>>(
-    (ref) => (owner ? ref.watch(stateOf(ref.watch(owner))) : load(ref)),
-    options,
-  );
-  return { ...state, future, source: future };
+export function asyncProvider<T>(create: (ref: Ref) => Promise<T>, options?: Options): AsyncProvider<T> {
+  return asyncFamily<undefined, T>(create, options)(undefined);
 }
 
 export interface AsyncFamily<A, T> extends Family<A, AsyncValue<T>> {
@@ -103,7 +76,7 @@ interface FamilyOptions extends Options {
 
 export function asyncFamily<A, T>(
   create: (ref: Ref, argument: A) => Promise<T>,
-  { cachedFor, retryAfter, ...options }: FamilyOptions = {},
+  { owner, cachedFor, retryAfter, ...options }: FamilyOptions = {},
 ): AsyncFamily<A, T> {
   const future = family<A, Promise<T>>(
     (ref, argument) => {
@@ -113,8 +86,10 @@ export function asyncFamily<A, T>(
     },
     { ...options, same: Object.is },
   );
+  const load = (ref: Ref, argument: A) => follow(ref, future(argument), retryAfter);
+  const stateOf = family<readonly [A, unknown], AsyncValue<T>>((ref, [argument]) => load(ref, argument));
   const state = family<A, AsyncValue<T>>(
-    (ref, argument) => follow(ref, future(argument), retryAfter),
+    (ref, argument) => (owner ? ref.watch(stateOf([argument, ref.watch(owner)])) : load(ref, argument)),
     options,
   );
   const member = (argument: A) => {

@@ -170,6 +170,18 @@ describe('asynchronous values', () => {
     ]);
   });
 
+  test('keep nothing of their former owner’s', async () => {
+    const container = new Container();
+    const owner = notifierProvider(() => new Counter());
+    const text = asyncFamily(async (ref, id: number) => `${id} of ${ref.watch(owner).count}`, { owner });
+    container.listen(text(1), () => {});
+    await vi.advanceTimersByTimeAsync(0);
+    container.read(owner.notifier).add();
+    expect(container.read(text(1))).toEqual({ kind: 'loading' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(container.read(text(1))).toMatchObject({ value: '1 of 1' });
+  });
+
   test('are there at once for who comes back to what is still cached', async () => {
     const container = new Container();
     const text = asyncFamily(async (_, id: number) => `text ${id}`, { cachedFor: 600_000 });

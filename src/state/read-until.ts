@@ -1,4 +1,12 @@
 import { wait } from '#platform/timer';
+import type { AsyncProvider } from './async';
+import type { Access } from './provider';
+
+/** For whoever can't go by what was loaded before. */
+export function readAnew<T>(ref: Access, provider: AsyncProvider<T>): Promise<T> {
+  ref.invalidate(provider);
+  return ref.read(provider.future);
+}
 
 /** In milliseconds. */
 const pause = 1000;

@@ -37,7 +37,7 @@ export function loadOnceSettled(ref: Ref, askedAt: number, settledAt: number) {
 }
 
 /** For what the house may have done without telling us: its lists tell it now, or after a while. */
-export function askTwice(ask: () => void): () => void {
+export function askTwice(ask: () => void) {
   ask();
-  return at(Date.now() + lag, ask);
+  at(Date.now() + lag, ask);
 }

@@ -5,10 +5,9 @@ import { secureAddress } from '#platform/address';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { inTurn } from '#platform/in-turn';
 import { at, timeSince, wait } from '#platform/timer';
-import { readAnew } from '#state/async';
 import { BaseNotifier, notifierFamily } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { readUntil } from '#state/read-until';
+import { readAnew, readUntil } from '#state/read-until';
 import {
   getSaleRegistrationProvider,
   RegistrationExtension,

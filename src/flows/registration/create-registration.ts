@@ -3,9 +3,8 @@ import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import type { SaleContext } from '#domain/sale-context';
 import { HttpFailure, isRefusal } from '#platform/http';
 import { attributionSdkNotifierProvider } from '#services/attribution';
-import { readAnew } from '#state/async';
 import type { Access } from '#state/provider';
-import { readUntil } from '#state/read-until';
+import { readAnew, readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
 
 /** Registers the user for a sale. Asked twice, the house registers them once. */

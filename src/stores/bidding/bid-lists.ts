@@ -1,6 +1,7 @@
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
 import { HttpFailure, isPassing } from '#platform/http';
 import type { Kind } from './orders';
+import type { UserBidsData } from './user-bids-data';
 
 /** What the house lists of one kind, by lot. */
 export interface List {
@@ -34,6 +35,16 @@ export async function fetchLists(
     online: listOf(autobids, (data) => data.autobidsOnline),
   };
 }
+
+/** What the house doesn't tell stays as it is known. */
+export const toldBy = ({ bids, live, online }: Lists, known: UserBidsData): UserBidsData => ({
+  // Nobody takes a bid back. Once its lot has closed it is listed no more, but the user has won or lost there.
+  bids: new Map([...known.bids, ...(bids.amounts ?? [])]),
+  autobids: {
+    live: live.amounts ?? known.autobids.live,
+    online: online.amounts ?? known.autobids.online,
+  },
+});
 
 /** Leaves out a record without a lot or an amount. */
 function listOf<T>(

@@ -8,9 +8,10 @@ import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { Logger } from '#platform/log';
 import { at } from '#platform/timer';
 import type { Ref } from '#state/provider';
-import { lag } from '#state/recent-changes';
-import { fetchLists } from './bid-lists';
+import { lag, type RecentChanges } from '#state/recent-changes';
+import { fetchLists, toldBy } from './bid-lists';
 import type { Answer, LotOfSale, Operation } from './orders';
+import { UserBidsData } from './user-bids-data';
 
 const logger = new Logger('orders');
 
@@ -32,6 +33,7 @@ export async function placeOrder<Given extends LotOfSale>(
   ref: Ref,
   operation: Operation<Given>,
   order: Given,
+  recent: RecentChanges<UserBidsData>,
 ): Promise<Outcome> {
   try {
     const { data: answer } = await operation.send(ref.read(authenticatedApisProvider), order);
@@ -42,7 +44,7 @@ export async function placeOrder<Given extends LotOfSale>(
     const errors = errorsOf(error);
     // What is gone already needs no cancelling; and after a lost answer the order may stand.
     const isFinal = isRefusal(error) && errors.messageCode !== operation.doneAlready;
-    const answer = isFinal ? undefined : await standingOf(ref, operation, order);
+    const answer = isFinal ? undefined : await standingOf(ref, operation, order, recent);
     return answer ? { answer } : { errors };
   }
 }
@@ -61,22 +63,26 @@ async function standingOf<Given extends LotOfSale>(
   ref: Ref,
   operation: Operation<Given>,
   order: Given,
+  recent: RecentChanges<UserBidsData>,
 ): Promise<Answer | undefined> {
   const settledAt = Date.now() + lag;
   let refusedSince: number | undefined;
   while (ref.mounted) {
     const askedAt = Date.now();
     try {
-      const { amounts, isWhole } = (await fetchLists(ref.read(authenticatedApisProvider)))[operation.list];
+      const lists = await fetchLists(ref.read(authenticatedApisProvider));
+      // An order that was placed a moment ago can be missing there still, and would pass for cancelled.
+      const { bids, autobids } = recent.over(toldBy(lists, UserBidsData.zero), askedAt);
       const current = await lotNow(ref, order);
       const lot = isLed(ref, current) ? current : undefined;
       const hasWon = lot !== undefined && DozLotExtension.isClosed(lot);
       // The house can name the winner before the amount, which is then that of the last bid.
       const price = (hasWon && (DozLotExtension.soldAmount(lot) || lot.currentBid)) || Infinity;
       const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
-      const listed = amounts?.get(order.lotId) ?? lead;
+      const listed = { bids, ...autobids }[operation.list].get(order.lotId) ?? lead;
       // What is missing from a list with gaps may stand all the same.
-      if (listed === undefined && !isWhole && !hasWon) throw new Error('The house doesn’t tell');
+      if (listed === undefined && !lists[operation.list].isWhole && !hasWon)
+        throw new Error('The house doesn’t tell');
       if (operation.stands({ listed, hasWon, price }, order))
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       if (askedAt >= settledAt || isClosing(current)) return undefined;

@@ -8,7 +8,7 @@ import { getSaleRegistrationProvider, registrationsProvider } from './registrati
 
 /** What the user may still bid in a sale, in euros; nothing while no limit is known. */
 export class RemainingLimitValueNotifier extends BaseNotifier<number | undefined> {
-  /** How often it was heard to have moved. */
+  /** How often it has moved since it is known. */
   moves = 0;
   private settledAt = 0;
   private callOff = () => {};
@@ -42,8 +42,12 @@ export class RemainingLimitValueNotifier extends BaseNotifier<number | undefined
   /** From the house's list, which can be older than what was heard of late: then only a later one tells. */
   follow(limit: number | undefined, askedAt: number) {
     if (limit === this.state) return;
-    if (askedAt < this.settledAt) this.askAt(this.settledAt);
-    else this.state = limit;
+    if (askedAt < this.settledAt) {
+      this.askAt(this.settledAt);
+      return;
+    }
+    if (this.state !== undefined) this.moves++;
+    this.state = limit;
   }
 
   private askAt(time: number) {

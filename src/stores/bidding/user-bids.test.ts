@@ -236,6 +236,17 @@ test('lists that lag behind take no order back, nor let one pass for failed whos
   expect(shown()).toBeUndefined();
 });
 
+test('an order that the house was never told to cancel stands, though its lists lack it still', async () => {
+  house.rules.set([{ match: orders, behind: 3000 }]);
+  await start();
+  await loaded();
+  const lot = lotOf(102, 23);
+  expect(await bids().addLiveAutobid(order(lot, 8000))).toBe(true);
+  house.rules.add({ match: 'DELETE /dozVesko/autobid-live', times: 1, cut: true });
+  expect(await bids().deleteAutobidLive(order(lot))).toBe(false);
+  expect(amountOn(lot.id)).toBe(8000);
+});
+
 test('when an answer is lost, the house’s lists say what became of the order', async () => {
   hurry();
   await start();
@@ -380,6 +391,27 @@ test('a late answer to a bid brings back no limit that has moved since', async (
   expect(limits).toEqual([]);
 });
 
+test('a late answer to an order takes back no raise that the house’s list has told meanwhile', async () => {
+  await start();
+  await loaded();
+  const lot = lotOf(102, 23);
+  const registration = buyer().registrations.get(102)!;
+  const expectLimit = async (limit: number) => {
+    registration.limit = limit;
+    app.invalidate(registrationsProvider);
+    await expect.poll(() => app.read(remainingLimitProvider(102))).toBe(remainingLimit(buyer(), lot.sale));
+  };
+  await expectLimit(5000);
+  const answer = gate();
+  house.rules.add({ match: 'POST /dozVesko/autobids-live', after: true, until: answer.opened });
+  const placed = bids().addLiveAutobid(order(lot, 400));
+  await expect.poll(() => lot.orders.has(buyer().id)).toBe(true);
+  await expectLimit(6000);
+  answer.open();
+  await placed;
+  expect(app.read(remainingLimitProvider(102))).toBe(remainingLimit(buyer(), lot.sale));
+});
+
 test.each(['before', 'after'])(
   'lists that come %s a late answer let it bring back no automatic bid that another device has cancelled',
   async (when) => {
@@ -481,4 +513,13 @@ test('without a first answer nobody knows what the user has bid; it is made up f
   await app.read(appLifeCycleProvider).resume(() => true);
   expect(state()).toMatchObject({ kind: 'data', isLoading: false });
   expect(amountOn(lotOf(201, 22).id)).toBe(60);
+});
+
+test('an order shows at once, though the bids could not be read before', async () => {
+  house.rules.add({ match: highestBids, times: 1, status: 500 });
+  await start();
+  await expect.poll(() => state().kind).toBe('error');
+  const live = order(lotOf(102, 23), 400);
+  expect(await bids().addLiveAutobid(live)).toBe(true);
+  await expect.poll(() => amountOn(live.lotId), { timeout: 2000 }).toBe(400);
 });

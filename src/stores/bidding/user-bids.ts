@@ -9,7 +9,7 @@ import { type AsyncValue, dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import { family, provider, type Ref } from '#state/provider';
 import { askTwice, lag, RecentChanges } from '#state/recent-changes';
-import { fetchLists, type Lists } from './bid-lists';
+import { fetchLists, toldBy } from './bid-lists';
 import type { Answer, LotOfSale, Operation, Order } from './orders';
 import * as orders from './orders';
 import { leadsNow, placeOrder } from './place-order';
@@ -175,6 +175,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     this.recent.add(key, change);
     const { state } = this;
     if (state.kind === 'data') this.state = { ...state, value: change(state.value) };
+    else void this.refresh();
   }
 
   private async load(): Promise<void> {
@@ -188,7 +189,8 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       });
       if (!this.mounted) return;
       this.ref.read(onlineBidsLastRefreshStateProvider.notifier).state = new Date();
-      const value = this.recent.over(this.told(lists), askedAt);
+      const told = toldBy(lists, dataOf(this.state) ?? UserBidsData.zero);
+      const value = this.recent.over(told, askedAt);
       this.state = { kind: 'data', value, isLoading: false };
       if (askedAt < this.unsettledUntil) this.planNext();
     } catch (error) {
@@ -204,19 +206,6 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     }
   }
 
-  /** What the house doesn't tell stays as it is. */
-  private told({ bids, live, online }: Lists): UserBidsData {
-    const known = dataOf(this.state) ?? UserBidsData.zero;
-    return {
-      // Nobody takes a bid back. Once its lot has closed it is listed no more, but the user has won or lost there.
-      bids: new Map([...known.bids, ...(bids.amounts ?? [])]),
-      autobids: {
-        live: live.amounts ?? known.autobids.live,
-        online: online.amounts ?? known.autobids.online,
-      },
-    };
-  }
-
   /** Gives the answer to an order that stands; why another one doesn't is in `onlineBidErrorCodeProvider`. */
   private async write<Given extends LotOfSale>(operation: Operation<Given>, order: Given) {
     const { lotId, saleId } = order;
@@ -226,7 +215,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const limit = this.ref.read(remainingLimitProvider(saleId).notifier);
     const { moves } = limit;
     try {
-      const { answer, errors } = await placeOrder(this.ref, operation, order);
+      const { answer, errors } = await placeOrder(this.ref, operation, order, this.recent);
       // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
       if (!this.mounted) return answer;
       if (answer) {

@@ -24,14 +24,16 @@ export const salePanelProvider = asyncFamily(async (ref, id: number) => {
 }, tenMinutes);
 
 /** The lots of a sale that the user follows or has bid on. */
-export const myLotsForSaleProvider = asyncFamily(async (ref, id: number) => {
-  const lang = ref.watch(shortApiLangProvider);
-  ref.watch(authUserIdProvider);
-  if (!ref.watch(isAuthenticatedProvider)) return [];
-  const api = await ref.read(authenticatedApisProvider).lotApi;
-  const askedAt = Date.now();
-  const { data } = await api.getUserLotsForSale({ id, lang });
-  const { settledAt } = ref.read(recentHeartsProvider);
-  loadOnceSettled(ref, askedAt, Math.max(settledAt, ref.read(userBidsNotifierProvider.notifier).settledAt));
-  return data?.lots ?? [];
-});
+export const myLotsForSaleProvider = asyncFamily(
+  async (ref, id: number) => {
+    const lang = ref.watch(shortApiLangProvider);
+    const apis = ref.watch(authenticatedApisProvider);
+    if (!ref.watch(isAuthenticatedProvider)) return [];
+    const askedAt = Date.now();
+    const { data } = await (await apis.lotApi).getUserLotsForSale({ id, lang });
+    const { settledAt } = ref.read(recentHeartsProvider);
+    loadOnceSettled(ref, askedAt, Math.max(settledAt, ref.read(userBidsNotifierProvider.notifier).settledAt));
+    return data?.lots ?? [];
+  },
+  { owner: authUserIdProvider },
+);

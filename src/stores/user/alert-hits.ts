@@ -2,10 +2,12 @@ import type { DozLotCard } from '#backend/api/lot';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { authUserIdProvider } from '#backend/session';
 import { shortApiLangProvider } from '#configuration/configuration';
+import { cacheFor } from '#state/async';
 import { notifierFamily } from '#state/notifier';
 import { itemsOf, newItems, type Paginated, type PaginatedUpdate, withItems } from '#state/paginated';
 import { PaginatedNotifier } from '#state/paginated-notifier';
 import type { Ref } from '#state/provider';
+import { lag } from '#state/recent-changes';
 import { knownAlerts } from './alerts';
 import { removeHitsNotifierProvider } from './hit-removals';
 
@@ -42,6 +44,8 @@ export class AlertsHitsPaginatedNotifier extends PaginatedNotifier<DozLotCard> {
   async removeHit(lotId: number): Promise<boolean> {
     const { alertId } = this;
     this.removed.add(lotId);
+    // For whoever leaves the list and comes back.
+    cacheFor(this.ref, lag);
     // On its way before the list asks for more.
     const sent = this.ref.read(removeHitsNotifierProvider).removeHitsRequest({ alertId, lotId });
     knownAlerts(this.ref)?.updateAfterHitRemoval(alertId, lotId);

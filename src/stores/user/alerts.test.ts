@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { authProvider } from '#backend/session';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
 import { countOf, itemsOf } from '#state/paginated';
 import type { Container } from '#state/provider';
 import type { House } from '../../../house/house';
+import { password } from '../../../house/seed/people';
 import type { User } from '../../../house/world/user';
 import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
@@ -20,8 +22,9 @@ beforeEach(async () => {
 
 const follow = (alertId: number) => {
   const provider = alertsHitsPaginatedNotifierProvider(alertId);
-  app.listen(provider, () => {});
+  const leave = app.listen(provider, () => {});
   return {
+    leave,
     notifier: app.read(provider.notifier),
     ids: () => itemsOf(app.read(provider)).map(({ id }) => id),
     kind: () => app.read(provider).kind,
@@ -97,6 +100,19 @@ test('an alert that was created after all is in the list', async () => {
   await expect.poll(() => itemsOf(alerts().state).map(({ query }) => query)).toContain('Sèvres');
 });
 
+test('an alert whose answer comes late is not among those of the next user', async () => {
+  await alerts().loadMore();
+  const answer = gate();
+  house.rules.add({ match: 'POST /dozVesko/alert', after: true, until: answer.opened });
+  const posted = app.read(postAlertNotifierProvider.notifier).postNewAlert('Sèvres');
+  await expect.poll(() => buyer.alerts.some(({ query }) => query === 'Sèvres')).toBe(true);
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  await alerts().loadMore();
+  answer.open();
+  await posted;
+  expect(shown()).toEqual([]);
+});
+
 test('the first look at the alerts has a new one though the house’s list lags behind', async () => {
   const before = buyer.alerts.slice(0, 1);
   expect(await app.read(postAlertNotifierProvider.notifier).postNewAlert('Sèvres')).toBe(true);
@@ -122,7 +138,7 @@ test('what was done to alerts stays done though the house’s lists lag behind',
   expect(queries).toEqual(expect.arrayContaining(['Astrolabe', 'Sèvres']));
 
   const { id, hits } = buyer.alerts.find((alert) => alert.hits.length === 2)!;
-  const { notifier, ids } = follow(id);
+  const { notifier, ids, leave } = follow(id);
   const [first, second] = hits.map((lot) => lot.id) as [number, number];
   await expect.poll(ids).toEqual([first, second]);
   await notifier.removeHit(second);
@@ -130,6 +146,10 @@ test('what was done to alerts stays done though the house’s lists lag behind',
   expect(ids()).toEqual([first]);
   await notifier.loadMore(true);
   expect(ids()).toEqual([first]);
+  // The list is left, and opened again.
+  leave();
+  await new Promise((next) => setTimeout(next, 50));
+  await expect.poll(follow(id).ids).toEqual([first]);
 });
 
 test('the lots of an alert end with an empty page, and its card follows what is removed', async () => {

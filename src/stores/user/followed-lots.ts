@@ -12,15 +12,17 @@ import { saleCardsFor } from './sale-cards';
 export type FavorisType = 'future' | 'past';
 
 /** The lots that the user follows. */
-export const favoritesByPeriodProvider = asyncFamily(async (ref, type: FavorisType) => {
-  ref.watch(authUserIdProvider);
-  if (!ref.watch(isAuthenticatedProvider)) return [];
-  const api = await ref.watch(authenticatedApisProvider).favoritesApi;
-  const askedAt = Date.now();
-  const { data } = await api.getUserFavoriteLots({ type });
-  loadOnceSettled(ref, askedAt, ref.read(recentHeartsProvider).settledAt);
-  return data?.lots ?? [];
-});
+export const favoritesByPeriodProvider = asyncFamily(
+  async (ref, type: FavorisType) => {
+    const apis = ref.watch(authenticatedApisProvider);
+    if (!ref.watch(isAuthenticatedProvider)) return [];
+    const askedAt = Date.now();
+    const { data } = await (await apis.favoritesApi).getUserFavoriteLots({ type });
+    loadOnceSettled(ref, askedAt, ref.read(recentHeartsProvider).settledAt);
+    return data?.lots ?? [];
+  },
+  { owner: authUserIdProvider },
+);
 
 const none: readonly DozLotCard[] = [];
 

@@ -31,7 +31,8 @@ export class PostAlertNotifier extends BaseNotifier<Query<void>> {
         recent.add(`new ${alert.id}`, (alerts) =>
           alerts.some(({ id }) => id === alert.id) ? alerts : [...alerts, alert],
         );
-        knownAlerts(this.ref)?.addSingleAlert(alert);
+        // Somebody else may have signed in meanwhile.
+        if (recent === this.ref.read(recentAlertsProvider)) knownAlerts(this.ref)?.addSingleAlert(alert);
       }
     } catch (error) {
       if (!isKnown(error)) {

@@ -2,8 +2,8 @@ import type { DozUser } from '#backend/api/user';
 import type { AuthenticatedApisRepository } from '#backend/authenticated-repository';
 import { recentUserChangesProvider, userDetailsProvider } from '#backend/session';
 import { wait } from '#platform/timer';
-import { readAnew } from '#state/async';
 import type { Access } from '#state/provider';
+import { readAnew } from '#state/read-until';
 import { updateUserProvider } from './user';
 
 /** Changes the user's record: whoever reads it from then on sees it there. */
@@ -14,15 +14,22 @@ export async function changeUser(
 ): Promise<void> {
   const recent = ref.read(recentUserChangesProvider);
   const answer = await ref.read(updateUserProvider).edit(changes, apis);
-  // The house may write a text or a date in a way of its own.
-  for (const name of Object.keys(changes) as (keyof DozUser)[])
-    recent.add(name, (user) => user.rebuild({ [name]: answer?.[name] ?? changes[name] }));
+  for (const name of Object.keys(changes) as (keyof DozUser)[]) {
+    // The house may write a text or a date in a way of its own.
+    const value = answer?.[name] ?? changes[name];
+    // What is undefined was never sent.
+    if (value !== undefined) recent.add(name, (user) => user.rebuild({ [name]: value }));
+  }
 }
 
 /** The same for whoever goes on by the record. */
-export async function updateUser(...change: Parameters<typeof changeUser>): Promise<void> {
-  await changeUser(...change);
-  await readUser(change[0]);
+export async function updateUser(
+  ref: Access,
+  changes: Partial<DozUser>,
+  apis?: AuthenticatedApisRepository,
+): Promise<void> {
+  await changeUser(ref, changes, apis);
+  await readUser(ref);
 }
 
 /** In milliseconds. */

@@ -90,8 +90,10 @@ test('a change shows in the record at once, though the house’s answers lag beh
   ]);
   await updateUser(app, names);
   house.log.clear();
-  await updateUser(app, names);
+  // Nor does the register of companies know every birth date.
+  await updateUser(app, { ...names, birthDate: undefined });
   expect(house.log.read({ match }).length).toBeLessThan(3);
+  expect((await app.read(userDetailsProvider.future))?.birthDate).toMatch('1980-11-05');
 });
 
 test('one lost answer to the record holds up the next step for some seconds only', async () => {

@@ -6,10 +6,10 @@ import {
 } from '#backend/authenticated-repository';
 import { authUserIdProvider, userDetailsProvider } from '#backend/session';
 import { HttpFailure, isPassing, isRefusal } from '#platform/http';
-import { dataOf, readAnew } from '#state/async';
+import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { readUntil } from '#state/read-until';
+import { readAnew, readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { readUser } from '#stores/user/update-user';
 import { updateUserProvider } from '#stores/user/user';
