@@ -143,7 +143,17 @@ test('where the auctioneer admits by hand a deposit is paid once, until another 
   expect(house.payments.books()).toHaveLength(1);
 });
 
-test('a deposit paid at the bank with a new card leads on to the registration, not to a card for the account', async () => {
+test.each<[when: string, course: string, interrupt: (page: Page) => Promise<unknown>]>([
+  ['at the bank', 'asks the bank', (page) => page.getByText('Confirm', { exact: true }).click()],
+  [
+    'before a reload',
+    'pays',
+    async (page) => {
+      await page.getByText('Your registration is awaiting approval').waitFor();
+      await page.reload();
+    },
+  ],
+])('a deposit paid with a new card %s leads on to the registration', async (_, course, interrupt) => {
   const path = '/sales/details/104';
   const { page, house } = await openApp({ path, account: 'cardless@example.test' });
   Object.assign(house.sales.get(104).admission, { reviews: true });
@@ -152,9 +162,9 @@ test('a deposit paid at the bank with a new card leads on to the registration, n
   await button(page, 'Validate').click();
   await page.getByText('a deposit of €1,500 is required').waitFor();
   const card = page.frameLocator('iframe');
-  await card.getByText('asks the bank', { exact: true }).click();
+  await card.getByText(course, { exact: true }).click();
   await card.getByText('Add this card').click();
-  await page.getByText('Confirm', { exact: true }).click();
+  await interrupt(page);
   await page.getByText('Your registration is awaiting approval').waitFor();
   expect(new URL(page.url()).pathname).toBe(path);
 });

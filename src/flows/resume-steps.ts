@@ -28,8 +28,10 @@ async function findSteps(ref: Container, { kind, saleId, lotId }: Place): Promis
     ref.read(authStepsProvider.future),
   ]);
   const context = sale && SaleContext.fromDozSale(sale);
-  // A deposit takes the place of a card in the account.
-  const isRegistering = kind === 'deposit' || steps.length === 0 || registration?.status?.name === 'VALID';
+  const status = registration?.status?.name;
+  // A deposit takes the place of a card in the account, also while its auctioneer has yet to admit the buyer.
+  const lacksNothing = steps.length === 0 || (steps.join() === 'creditCard' && status === 'PENDING');
+  const isRegistering = kind === 'deposit' || lacksNothing || status === 'VALID';
   if (context && isRegistering) {
     return () => {
       drafts.set({ steps: undefined });

@@ -25,7 +25,8 @@ export const dateTextFormatter: TextInputFormatter = (text, previous, isPasted) 
   const isWhole = isPasted || digitsIn(text).length >= 8;
   if (!isWhole && text.length <= previous.length) return text;
   const dayFirst = text.replace(/^\D*(\d{4})\D+(\d\d?)\D+(\d\d?)\D*$/, '$3/$2/$1');
-  const digits = digitsIn(dayFirst.replace(/(?<!\d)(\d)\D/g, '0$1'));
+  // Whoever types a new day finds the zero that came with its first digit.
+  const digits = digitsIn(dayFirst.replace(/(?<!\d)0?(\d\d?)(?=\D)/g, (_, part) => part.padStart(2, '0')));
   const [day, month, year] = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4, 8)];
   return `${day}${day.length === 2 ? '/' : ''}${month}${month.length === 2 ? '/' : ''}${year}`;
 };

@@ -37,6 +37,8 @@ test('a date that is filled in, pasted or partly deleted', () => {
   expect(dateTextFormatter('5.11.1980', '10/03/1990', true)).toBe('05/11/1980');
   expect(dateTextFormatter('0511/1980', '05/11/1980')).toBe('05/11/1980');
   expect(dateTextFormatter('0/11/1980', '05/11/1980')).toBe('0/11/1980');
+  expect(dateTextFormatter('1/11/1980', '/11/1980')).toBe('01/11/1980');
+  expect(dateTextFormatter('012/11/1980', '01/11/1980')).toBe('12/11/1980');
   expect(dateTextFormatter('05/11/19801', '05/11/1980')).toBe('05/11/1980');
   expect(dateTextFormatter('05', '05/')).toBe('05');
   expect(dateTextFormatter('051', '05')).toBe('05/1');

@@ -1,7 +1,8 @@
 import { authUserIdProvider } from '#backend/session';
 import { ValueStore } from '#platform/storage';
 import { type AsyncValue, asyncProvider, dataOf } from '#state/async';
-import { type Access, family } from '#state/provider';
+import { type Access, family, provider } from '#state/provider';
+import { readAnew } from '#state/read-until';
 import { getSaleRegistrationProvider, RegistrationExtension } from '#stores/bidding/registrations';
 import { keptFor } from './kept-payment';
 
@@ -12,6 +13,8 @@ interface Deposit {
 }
 
 const store = new ValueStore('deposits');
+/** Those since the start: a full device keeps none, and doesn't always say so. */
+const notedProvider = provider(() => new Map<string, number>(), { keepAlive: true });
 
 const nameOf = (user: number | undefined, { saleId, amount }: Deposit) => [user, saleId, amount].join(' ');
 
@@ -19,29 +22,28 @@ const nameOf = (user: number | undefined, { saleId, amount }: Deposit) => [user,
  * When deposits were paid on this device, in milliseconds. Until the auctioneer has admitted the buyer, the house can
  * go on asking for one that it has.
  */
-export const paidDepositsProvider = asyncProvider(async () => {
+export const paidDepositsProvider = asyncProvider(async (ref) => {
   const paid = new Map<string, number>();
-  for (const [name, paidAt] of await store.all().catch(() => new Map<string, unknown>())) {
+  const kept = await store.all().catch(() => new Map<string, unknown>());
+  for (const [name, paidAt] of [...kept, ...ref.read(notedProvider)]) {
     if (Number(paidAt) > Date.now() - keptFor.deposit) paid.set(name, Number(paidAt));
     else void store.remove(name).catch(() => {});
   }
   return paid;
 });
 
-const readAgain = (ref: Access) => {
-  ref.invalidate(paidDepositsProvider);
-  return ref.read(paidDepositsProvider.future);
-};
-
 /** From now on the user isn't asked for it again on this device. */
 export async function noteDeposit(ref: Access, deposit: Deposit): Promise<void> {
-  await store.set(nameOf(ref.read(authUserIdProvider), deposit), Date.now());
-  await readAgain(ref);
+  const name = nameOf(ref.read(authUserIdProvider), deposit);
+  const paidAt = Date.now();
+  ref.read(notedProvider).set(name, paidAt);
+  await store.set(name, paidAt).catch(() => {});
+  await readAnew(ref, paidDepositsProvider);
 }
 
 /** Whether the user has paid it on this device, perhaps in another tab. */
 export const isDepositPaid = async (ref: Access, deposit: Deposit): Promise<boolean> =>
-  (await readAgain(ref)).has(nameOf(ref.read(authUserIdProvider), deposit));
+  (await readAnew(ref, paidDepositsProvider)).has(nameOf(ref.read(authUserIdProvider), deposit));
 
 /** When the user has paid the deposit that the house still asks for; undefined when they haven't. */
 export const depositPaidAtProvider = family((ref, saleId: number): AsyncValue<number | undefined> => {

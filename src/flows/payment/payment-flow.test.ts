@@ -278,6 +278,17 @@ test('a deposit that the house goes on asking for is paid once in all tabs, also
   const next = await openTab('pro@example.test');
   await expect(next.pay('600')).rejects.toThrow();
   expect(next.told).not.toHaveBeenCalled();
+
+  // A full device can't note what they then pay.
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('The device is full', 'QuotaExceededError');
+  });
+  const payingThere = next.pay('123');
+  await closeDialog(next.app);
+  await payingThere;
+  await expect.poll(calls(next.told)).toEqual(paid);
+  await next.pay('123');
+  expect(house.payments.books()).toHaveLength(2);
 });
 
 test('a new card is told of once the registrations know it, too', async () => {

@@ -274,7 +274,7 @@ export class PaymentNotifier extends BaseNotifier<PaymentProgress> {
     this.update();
     const shown = this.readShown(payment);
     let standing: number | undefined;
-    // The house can take days to stop asking for a deposit. What can't be noted stays open.
+    // The house can take days to stop asking for a deposit.
     if (purchase.kind === 'deposit') await noteDeposit(this.ref, purchase);
     else standing = await shown;
     if (purchase.kind === 'card') await this.readTaken(purchase).catch(() => {});
