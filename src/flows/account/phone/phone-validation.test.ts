@@ -73,15 +73,14 @@ test('a number on record is stored until the house has taken it, and then asked 
   expect(await send()).toEqual(['phoneNumberConfirmed', 3]);
 });
 
-test('a number that the house refuses can be sent again', async () => {
+test('a number that the house refuses can be sent again, and a lost answer to the record holds up no code', async () => {
   const notifier = await typed('+41791234567');
   house.rules.add({ match: 'PATCH /dozVesko/users/{id}', status: 403, times: 1 });
   expect(await notifier.sendSMSValidation()).toBe(false);
   expect(app.read(phoneValidationProvider)).toMatchObject({ validationCodeError: 'tooManyRequests' });
-  house.rules.add({ match: 'GET /dozVesko/users', cut: true, times: 1 });
-  expect(await notifier.sendSMSValidation()).toBe(false);
-  expect(await notifier.sendSMSValidation()).toBe(true);
-  expect(codes()).toHaveLength(1);
+  house.rules.add({ match: 'GET /dozVesko/users', hang: true, times: 1 });
+  void notifier.sendSMSValidation();
+  await expect.poll(codes).toHaveLength(1);
 });
 
 test("a gateway's page says nothing of the codes, neither that there were too many nor that one is wrong", async () => {

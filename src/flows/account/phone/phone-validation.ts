@@ -9,7 +9,7 @@ import { HttpFailure, isPassing, isRefusal } from '#platform/http';
 import { dataOf } from '#state/async';
 import { BaseNotifier, notifierProvider } from '#state/notifier';
 import type { Ref } from '#state/provider';
-import { readAnew, readUntil } from '#state/read-until';
+import { readUntil } from '#state/read-until';
 import { registrationsProvider } from '#stores/bidding/registrations';
 import { readUser } from '#stores/user/update-user';
 import { updateUserProvider } from '#stores/user/user';
@@ -141,7 +141,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
 
   /** The house sends a code when it gets the number; for another one it wants to be asked. */
   private async askForCode(phoneNumber: PhoneNumber) {
-    const user = await this.readAgain();
+    const user = (await readUser(this.ref)) ?? dataOf(this.ref.read(userDetailsProvider));
     const isKnown = holds(user, phoneNumber);
     if (isKnown && user!.phoneConfirmed) {
       this.ref.invalidate(registrationsProvider);
@@ -159,12 +159,8 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
       this.ref.invalidate(userDetailsProvider);
     } catch (error) {
       // Only the answer may have been lost. A record that had the number before proves nothing.
-      if (isRefusal(error) || wasKnown || !holds(await this.readAgain(), phoneNumber)) throw error;
+      if (isRefusal(error) || wasKnown || !holds(await readUser(this.ref), phoneNumber)) throw error;
     }
-  }
-
-  private readAgain() {
-    return readAnew(this.ref, userDetailsProvider);
   }
 
   submitSMSCode(code: string) {
@@ -194,7 +190,7 @@ export class PhoneValidationNotifier extends BaseNotifier<PhoneValidationState> 
       await (await this.apis.userApi).confirmPhone({ body: ConfirmPhoneRequest.build({ code }) });
     } catch (error) {
       // This code, or one before, may have been accepted without the answer getting here.
-      const user = await this.readAgain().catch(() => undefined);
+      const user = await readUser(this.ref);
       if (!isConfirmed(user)) return isRefused(error) ? 'invalid' : 'unanswered';
     }
     // What comes next goes by the record.
