@@ -128,8 +128,10 @@ test('where the auctioneer admits by hand a deposit is paid once, until another 
   await comeFromSale();
   await page.getByText('a deposit of €5,000 is required').waitFor();
   await payWithCode(page, '123');
-  await page.getByText('Your registration is awaiting approval').waitFor();
+  const outcome = page.getByText('Your registration is awaiting approval');
+  await outcome.waitFor();
   await button(page, 'Continue').click();
+  await outcome.waitFor({ state: 'detached' });
 
   await page.goto('/profile');
   await page.getByText('Logout').click();
@@ -137,7 +139,7 @@ test('where the auctioneer admits by hand a deposit is paid once, until another 
   await page.goto('/sales/details/104');
   await page.clock.setSystemTime(Date.now() + 25 * 3_600_000);
   await comeFromSale();
-  await page.getByText('Your registration is awaiting approval').waitFor();
+  await outcome.waitFor();
   sale.admission.deposit = 6000;
   await page.getByText('a deposit of €6,000 is required').waitFor();
   expect(house.payments.books()).toHaveLength(1);
