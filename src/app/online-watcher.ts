@@ -22,7 +22,7 @@ function watch(container: Container, observer: CustomRouteObserver): () => void 
   let isAppActive = true;
   let takeOff: (() => void) | undefined;
   // The socket waits for the first screen, and whoever signs in gets another one: neither is a loss.
-  let settling: Promise<void> | undefined;
+  let settling: object | undefined;
 
   const closed = () => {
     takeOff = undefined;
@@ -40,28 +40,27 @@ function watch(container: Container, observer: CustomRouteObserver): () => void 
       });
     }
   };
-  const settle = () => {
-    const current = afterFirstScreen()
-      .then(() => wait(patience))
-      .then(() => {
-        if (settling !== current) return;
-        settling = undefined;
-        check();
-      });
+  const settle = async () => {
+    const current = {};
     settling = current;
+    await afterFirstScreen();
+    await wait(patience);
+    if (settling !== current) return;
+    settling = undefined;
+    check();
   };
 
-  settle();
+  void settle();
   observer.subscribeToRouteChange(check);
   const stops = [
     () => observer.unsubscribeFromRouteChange(check),
     onLifeCycleChange((state) => {
       isAppActive = state === 'resumed';
-      if (isAppActive) settle();
+      if (isAppActive) void settle();
     }),
     container.listen(isOnlineSocketConnectedProvider, (isConnected) => {
       if (isConnected) takeOff?.();
-      settle();
+      void settle();
     }),
   ];
   return () => {

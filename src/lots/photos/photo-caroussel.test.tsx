@@ -19,12 +19,12 @@ const svg =
   '<svg xmlns="http://www.w3.org/2000/svg" width="80" height="60"><rect width="80" height="60"/></svg>';
 const picture = new Blob([svg], { type: 'image/svg+xml' });
 
-const lot = (censorship: Censorship) =>
+const lot = (censorship: Censorship, paths = ['1.jpg', '2.jpg', '3.jpg']) =>
   new LotContext({
     id: 7,
     num: '12',
     description: 'Chair',
-    photos: [1, 2, 3].map((number) => DozPhoto.build({ path: `${number}.jpg` })),
+    photos: paths.map((path) => DozPhoto.build({ path })),
     censorship,
     attributes: [],
   } as never);
@@ -73,6 +73,25 @@ test('the photo of the tile stays beneath the sharp one, which fades in over it'
   const [small, sharp] = photo.element().querySelectorAll('img');
   await expect.poll(() => getComputedStyle(sharp!).opacity).toBe('1');
   expect(small!.clientHeight).toBe(sharp!.clientHeight);
+});
+
+test('a photo that is still to come is not called missing after one that was', async () => {
+  const getSingleFile = (url: string) =>
+    url.includes('lost') ? Promise.reject(new TypeError('Failed to fetch')) : new Promise(() => {});
+  const container = new Container([
+    override(configurationSlot, () => Configuration.briselLive('1', '1')),
+    override(cacheManagerProvider, () => ({ getSingleFile }) as never),
+  ]);
+  const show = (path: string) => (
+    <ContainerScope container={container}>
+      <PhotoCaroussel lot={lot('none', [path])} cacheType="lot" height={300} />
+    </ContainerScope>
+  );
+  const { rerender } = await render(show('lost.jpg'));
+  const notice = page.getByText('No photo available');
+  await expect.element(notice).toBeVisible();
+  await rerender(show('late.jpg'));
+  expect(notice.elements()).toEqual([]);
 });
 
 test('a withdrawn lot stays veiled', async () => {

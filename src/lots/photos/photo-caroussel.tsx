@@ -54,7 +54,7 @@ export function PhotoCaroussel({ lot, cacheType, clip = true, height, controller
           aria-label={`${label} (${index + 1}/${photos.length})`}
           onTap={isWithdrawn ? undefined : open}
         >
-          <PhotoPage path={path} withdrawn={isWithdrawn} cacheType={cacheType} />
+          <PhotoPage key={path} path={path} withdrawn={isWithdrawn} cacheType={cacheType} />
         </Tap>
       ),
   );
