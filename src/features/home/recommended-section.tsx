@@ -60,7 +60,10 @@ function BatchSection({ mode, scroll, load }: Props & { load: (reset?: boolean) 
   return (
     <>
       {hasPlaceholders && (
-        <div className={isLoading ? undefined : styles.leaving} onAnimationEnd={() => setPlaceholders(false)}>
+        <div
+          className={isLoading ? styles.waiting : styles.leaving}
+          onAnimationEnd={() => setPlaceholders(false)}
+        >
           <LoadingGridView />
         </div>
       )}
