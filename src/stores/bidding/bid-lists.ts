@@ -4,7 +4,7 @@ import type { Kind } from './orders';
 import type { UserBidsData } from './user-bids-data';
 
 /** What the house lists of one kind, by lot. */
-export interface List {
+interface List {
   /** Absent when the house doesn't tell, and won't a moment later. */
   readonly amounts: ReadonlyMap<number, number> | undefined;
   /** Otherwise a lot can be missing. */
@@ -12,7 +12,7 @@ export interface List {
 }
 
 /** The user's own bids and orders, as the house lists them. */
-export type Lists = Readonly<Record<Kind, List>>;
+type Lists = Readonly<Record<Kind, List>>;
 
 /** Whom the house refuses their lists for good can bid all the same. */
 export async function fetchLists(

@@ -110,7 +110,7 @@ export class OnlineSaleSocketNotifier extends BaseNotifier<OnlineEventSocketStat
       void bids.reload();
     }
     // Another device of the user may have bid, or changed an order.
-    if (hasMovedLimit || hasUnknownOrder) bids.refreshOnceSettled();
+    if (isBack || hasMovedLimit || hasUnknownOrder) bids.refreshOnceSettled();
   }
 
   /** Gives whether the user's limit has moved: the house may name it with every bid in a sale. */

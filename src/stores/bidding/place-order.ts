@@ -26,6 +26,8 @@ interface Outcome {
   readonly answer?: Answer | undefined;
   /** Why it doesn't. */
   readonly errors?: ApiErrors;
+  /** The house itself has said no. Otherwise it may stand all the same, and show later. */
+  readonly isRefused?: boolean;
 }
 
 /** Sends a bid or an order to the house. `ref` goes with the user whose it is. */
@@ -43,9 +45,9 @@ export async function placeOrder<Given extends LotOfSale>(
     logger.severe('An order was not taken', error);
     const errors = errorsOf(error);
     // What is gone already needs no cancelling; and after a lost answer the order may stand.
-    const isFinal = isRefusal(error) && errors.messageCode !== operation.doneAlready;
-    const answer = isFinal ? undefined : await standingOf(ref, operation, order, recent);
-    return answer ? { answer } : { errors };
+    const isRefused = isRefusal(error) && errors.messageCode !== operation.doneAlready;
+    const answer = isRefused ? undefined : await standingOf(ref, operation, order, recent);
+    return answer ? { answer } : { errors, isRefused };
   }
 }
 

@@ -76,7 +76,6 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
 
   /** For news from elsewhere: what is on its way already may be older than those. */
   async reload(): Promise<void> {
-    this.refreshOnceSettled();
     const { retry } = this;
     await this.loading;
     // After a failure there is another load in any case, once the house has had time.
@@ -215,7 +214,7 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
     const limit = this.ref.read(remainingLimitProvider(saleId).notifier);
     const { moves } = limit;
     try {
-      const { answer, errors } = await placeOrder(this.ref, operation, order, this.recent);
+      const { answer, errors, isRefused } = await placeOrder(this.ref, operation, order, this.recent);
       // Somebody else may have signed in meanwhile: neither the bids nor the limit are theirs.
       if (!this.mounted) return answer;
       if (answer) {
@@ -224,7 +223,12 @@ export class UserBidsNotifier extends BaseNotifier<AsyncValue<UserBidsData>> {
       } else {
         this.ref.read(onlineBidErrorCodeProvider.notifier).state = errors;
         void this.reload();
-        askTwice(() => this.ref.invalidate(registrationsProvider));
+        const readLimits = () => this.ref.invalidate(registrationsProvider);
+        if (isRefused) readLimits();
+        else {
+          askTwice(readLimits);
+          this.refreshOnceSettled();
+        }
       }
       return answer;
     } finally {
