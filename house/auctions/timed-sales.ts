@@ -87,7 +87,7 @@ export class TimedSales {
   change(lot: Lot, action: () => void): void {
     const before = message(lot);
     const limits = movedLimits(this.house.people.values(), lot.sale, action);
-    const isLate = lot.end - this.house.clock.seconds < lastMinute;
+    const isLate = !lot.endsOnTime && lot.end - this.house.clock.seconds < lastMinute;
     if (isLate && lot.price !== before.currentAmount) lot.end += lastMinute;
     const after = message(lot);
     if (equals(before, after) && !Object.keys(limits).length) return;

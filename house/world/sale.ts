@@ -120,6 +120,8 @@ export interface Lot {
   bids: Map<Bidder, number>;
   /** When a timed lot closes, in Unix seconds. */
   end: number;
+  /** Late bids don't prolong it. */
+  endsOnTime?: boolean;
   outcome: 'open' | 'sold' | 'unsold';
   /** When the hammer fell, in Unix seconds. */
   closedAt?: number;

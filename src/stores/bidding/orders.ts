@@ -25,6 +25,8 @@ export interface Answer {
 export interface Position {
   /** The amount of their bid or order. */
   readonly listed: number | undefined;
+  /** The same with what the house took a moment ago, which its list can lack still: that isn't cancelled. */
+  readonly expected: number | undefined;
   readonly hasWon: boolean;
   /** What they have won it for; infinite until the house tells any amount. */
   readonly price: number;
@@ -58,7 +60,7 @@ const sets = (kind: keyof AutobidsData): Effect<Order> => ({
 const cancels = (kind: keyof AutobidsData): Effect<LotOfSale> => ({
   change: (data, { lotId }) => withAutobid(data, kind, lotId),
   list: kind,
-  stands: ({ listed, hasWon }) => listed === undefined && !hasWon,
+  stands: ({ expected, hasWon }) => expected === undefined && !hasWon,
   doneAlready: 'error.autobid.not.exist',
 });
 

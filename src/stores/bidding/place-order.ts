@@ -73,19 +73,21 @@ async function standingOf<Given extends LotOfSale>(
     const askedAt = Date.now();
     try {
       const lists = await fetchLists(ref.read(authenticatedApisProvider));
-      // An order that was placed a moment ago can be missing there still, and would pass for cancelled.
-      const { bids, autobids } = recent.over(toldBy(lists, UserBidsData.zero), askedAt);
+      const told = toldBy(lists, UserBidsData.zero);
+      const amountIn = ({ bids, autobids }: UserBidsData) =>
+        ({ bids, ...autobids })[operation.list].get(order.lotId);
       const current = await lotNow(ref, order);
       const lot = isLed(ref, current) ? current : undefined;
       const hasWon = lot !== undefined && DozLotExtension.isClosed(lot);
       // The house can name the winner before the amount, which is then that of the last bid.
       const price = (hasWon && (DozLotExtension.soldAmount(lot) || lot.currentBid)) || Infinity;
       const lead = operation.list === 'bids' ? lot?.currentBid : undefined;
-      const listed = { bids, ...autobids }[operation.list].get(order.lotId) ?? lead;
+      const listed = amountIn(told) ?? lead;
       // What is missing from a list with gaps may stand all the same.
       if (listed === undefined && !lists[operation.list].isWhole && !hasWon)
         throw new Error('The house doesn’t tell');
-      if (operation.stands({ listed, hasWon, price }, order))
+      const expected = amountIn(recent.over(told, askedAt));
+      if (operation.stands({ listed, expected, hasWon, price }, order))
         return { isWinning: lot !== undefined, currentAmount: lot?.currentBid, nextAmount: lot?.nextBid };
       if (askedAt >= settledAt || isClosing(current)) return undefined;
     } catch (error) {

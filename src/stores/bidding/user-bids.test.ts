@@ -335,6 +335,11 @@ test('who orders in the last seconds of a lot can try again as soon as the house
   close();
   house.rules.add({ match: 'POST /autobids', times: 1, status: 503 });
   expect(await bids().addAutobidOnline(order(lot))).toBe(false);
+  lot.endsOnTime = true;
+  expect(await bids().addBidOnline(order(lot))).toBe(true);
+  house.timed.outbid(lot);
+  house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
+  expect(await bids().addBidOnline(order(lot))).toBe(true);
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
 
   // Lists that lag behind deny what stands; it shows all the same.
