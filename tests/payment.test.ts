@@ -118,7 +118,9 @@ test('where the auctioneer admits by hand a deposit is paid once, until another 
   const sale = house.sales.get(104);
   sale.admission = { deposit: 5000, depositStartDate: house.clock.seconds - 86_400 };
   register(house, user, sale);
-  user.registrations.get(104)!.patch = { status: 2 };
+  const registration = user.registrations.get(104)!;
+  const awaitsApproval = { status: 2 };
+  registration.patch = awaitsApproval;
   const comeFromSale = async () => {
     await button(page, 'Register').click();
     await page.getByRole('textbox', { name: 'Email Address' }).fill(user.email);
@@ -140,9 +142,15 @@ test('where the auctioneer admits by hand a deposit is paid once, until another 
   await page.clock.setSystemTime(Date.now() + 25 * 3_600_000);
   await comeFromSale();
   await outcome.waitFor();
+  expect(house.payments.books()).toHaveLength(1);
+  // The house gives it back, and waits for another.
+  registration.patch = { status: 4, deposit: 5000 };
+  await page.getByText('a deposit of €5,000 is required').waitFor();
+  await payWithCode(page, '123');
+  await expect.poll(() => house.payments.books()).toHaveLength(2);
+  registration.patch = awaitsApproval;
   sale.admission.deposit = 6000;
   await page.getByText('a deposit of €6,000 is required').waitFor();
-  expect(house.payments.books()).toHaveLength(1);
 });
 
 test.each<[when: string, course: string, interrupt: (page: Page) => Promise<unknown>]>([

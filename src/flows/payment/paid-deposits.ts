@@ -1,5 +1,7 @@
+import { type RegistrationInfo, RegistrationInfoStatusEnum } from '#backend/api/registration';
 import { authUserIdProvider } from '#backend/session';
 import { ValueStore } from '#platform/storage';
+import { timeSince } from '#platform/timer';
 import { type AsyncValue, asyncProvider, dataOf } from '#state/async';
 import { type Access, family, provider } from '#state/provider';
 import { readAnew } from '#state/read-until';
@@ -41,9 +43,19 @@ export async function noteDeposit(ref: Access, deposit: Deposit): Promise<void> 
   await readAnew(ref, paidDepositsProvider);
 }
 
+/** By then the house has seen a payment. If it still waits for one, it has given that back. In milliseconds. */
+const seenAfter = 3_600_000;
+
+const isGivenBack = (paidAt: number, registration: RegistrationInfo | undefined) =>
+  registration?.status === RegistrationInfoStatusEnum.WAITING_PAYMENT && timeSince(paidAt) > seenAfter;
+
 /** Whether the user has paid it on this device, perhaps in another tab. */
-export const isDepositPaid = async (ref: Access, deposit: Deposit): Promise<boolean> =>
-  (await readAnew(ref, paidDepositsProvider)).has(nameOf(ref.read(authUserIdProvider), deposit));
+export async function isDepositPaid(ref: Access, deposit: Deposit): Promise<boolean> {
+  const paid = await readAnew(ref, paidDepositsProvider);
+  const paidAt = paid.get(nameOf(ref.read(authUserIdProvider), deposit));
+  const registration = dataOf(ref.read(getSaleRegistrationProvider(deposit.saleId)));
+  return paidAt !== undefined && !isGivenBack(paidAt, registration);
+}
 
 /** When the user has paid the deposit that the house still asks for; undefined when they haven't. */
 export const depositPaidAtProvider = family((ref, saleId: number): AsyncValue<number | undefined> => {
@@ -53,6 +65,7 @@ export const depositPaidAtProvider = family((ref, saleId: number): AsyncValue<nu
     return { kind: 'data', value: undefined, isLoading: false };
   const paid = ref.watch(paidDepositsProvider);
   if (paid.kind === 'loading') return paid;
-  const value = dataOf(paid)?.get(nameOf(ref.watch(authUserIdProvider), { saleId, amount }));
-  return { kind: 'data', value, isLoading: false };
+  const paidAt = dataOf(paid)?.get(nameOf(ref.watch(authUserIdProvider), { saleId, amount }));
+  const isPaid = paidAt !== undefined && !isGivenBack(paidAt, registration);
+  return { kind: 'data', value: isPaid ? paidAt : undefined, isLoading: false };
 });

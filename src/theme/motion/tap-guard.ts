@@ -1,4 +1,4 @@
-import type { SyntheticEvent, TouchEvent } from 'react';
+import type { PointerEvent, SyntheticEvent, TouchEvent } from 'react';
 
 /** Leaves the focus, and its keyboard, with the field that something opens with. */
 function keepFocus(event: SyntheticEvent) {
@@ -21,5 +21,19 @@ function holdTap(event: TouchEvent) {
   }
 }
 
+/** A hand that trembles or hammers goes on for longer than the guard: each touch on it begins it anew. */
+function beginAnew({ target, currentTarget }: PointerEvent) {
+  if (target !== currentTarget) return;
+  for (const animation of currentTarget.getAnimations({ subtree: true })) {
+    const effect = animation.effect as KeyframeEffect;
+    if (effect.target === currentTarget && effect.pseudoElement) animation.currentTime = 0;
+  }
+}
+
 /** For an element whose own surface guards something that has just come in, or is going, against taps. */
-export const tapGuard = { onMouseDown: keepFocus, onPointerUp: keepFocus, onTouchStart: holdTap };
+export const tapGuard = {
+  onPointerDown: beginAnew,
+  onMouseDown: keepFocus,
+  onPointerUp: keepFocus,
+  onTouchStart: holdTap,
+};

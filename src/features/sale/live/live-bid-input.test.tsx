@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import { DozLotLive, DozLotLiveSaleStatusEnum } from '#backend/api/live-lot';
 import { isProfessionalUserProvider } from '#backend/session';
 import { Configuration, configurationSlot } from '#configuration/configuration';
+import { formatMoney } from '#l10n/money';
 import { BaseNotifier } from '#state/notifier';
 import { override } from '#state/provider';
 import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
@@ -118,28 +119,44 @@ test.each<[string, Case, string[]]>([
   await expect.poll(texts).toEqual(expected);
 });
 
-test('a tap counts only when the offer that the finger came down on is still there', async () => {
+test('a tap counts only when the finger came down on an offer that could be read, once for a hand', async () => {
   const { bid, tell } = await show({});
-  await page.getByRole('button').click();
-  expect(bid.mock.calls).toEqual([[1600]]);
   const button = page.getByRole('button').element();
-  const press = (on: Element = button) =>
-    on.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  const press = (timeStamp: number, on: Element = button) => {
+    const event = new PointerEvent('pointerdown', { bubbles: true });
+    on.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp }));
+  };
   const lift = () => button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
-  press();
-  tell(bidding({ nextAmount: 1700 }));
-  await expect.element(page.getByRole('button')).toHaveTextContent('1,700');
+  const bids = (...times: number[]) => {
+    bid.mockClear();
+    for (const time of times) {
+      press(time);
+      lift();
+    }
+    return bid.mock.calls.flat();
+  };
+  const raise = async (nextAmount: number) => {
+    const before = performance.now();
+    tell(bidding({ nextAmount }));
+    await expect.element(page.getByRole('button')).toHaveTextContent(formatMoney(nextAmount, 'EUR'));
+    return before;
+  };
+  const later = performance.now() + 60_000;
+  expect(bids(later)).toEqual([1600]);
+  press(later + 1000);
+  await raise(1700);
+  expect([lift(), bid.mock.calls.length]).toEqual([true, 1]);
+  press(later + 2000, document.body);
   lift();
   expect(bid).toHaveBeenCalledTimes(1);
-  press();
-  lift();
-  expect(bid.mock.calls.at(-1)).toEqual([1700]);
-  press(document.body);
-  lift();
-  expect(bid).toHaveBeenCalledTimes(2);
+  expect(bids(later + 3000, later + 3370, later + 3740, later + 4120)).toEqual([1700, 1700]);
+
+  const shownAfter = await raise(1800);
+  expect(bids(shownAfter + 50, shownAfter + 249)).toEqual([]);
+  expect(bids(shownAfter + 249, later + 5000)).toEqual([1800]);
   (button as HTMLElement).focus();
   await userEvent.keyboard('{Enter}');
-  expect(bid).toHaveBeenCalledTimes(3);
+  expect(bid).toHaveBeenCalledTimes(2);
 });
 
 test('whoever is outbid finds the button where it was', async () => {

@@ -83,16 +83,15 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
   const content = () => {
     if (staysTooMuch) return <OverCoverage key="limit" saleId={saleId} />;
     if (suggested === undefined) return <div key="none" className={styles.column} />;
+    const label = isLeading ? s.liveLastBidSentHint : s.liveSaleBidButton(formatMoney(suggested, currency));
     return (
       <div key="bid" className={styles.column}>
         {(suggested > 0 || isLeading) && (
-          <SamePress of={suggested}>
+          <SamePress of={label} isNews>
             <VantorelButton
               type="primary"
               size="expanded"
-              label={
-                isLeading ? s.liveLastBidSentHint : s.liveSaleBidButton(formatMoney(suggested, currency))
-              }
+              label={label}
               enabled={!isLeading && !isTooMuch}
               onTap={() => bid(suggested)}
             />
@@ -120,25 +119,43 @@ export function LiveBidInput({ saleId, isForProsOnly }: { saleId: number; isForP
   return <AnimatedSizeSwitcher align="start">{content()}</AnimatedSizeSwitcher>;
 }
 
+/** Nobody has read a price sooner, in milliseconds. */
+const reading = 250;
+/** Presses that follow each other this closely are one for the hand: it trembles or hammers. In milliseconds. */
+const hammering = 375;
+
+interface SamePressProps {
+  /** What the button offers. */
+  of: string;
+  /** The room names it, and may have changed it while the finger was on its way. */
+  isNews?: boolean;
+  children: ReactNode;
+}
+
 /**
  * A click goes to what lies under the finger when it leaves the screen. Only one whose press began on the same offer
  * gets through; keyboards and screen readers press nothing.
  */
-function SamePress({ of: offer, children }: { of: number | string; children: ReactNode }) {
-  const pressed = useRef<number | string>(undefined);
+function SamePress({ of: offer, isNews = false, children }: SamePressProps) {
+  const element = useRef<HTMLDivElement>(null);
+  const pressed = useRef<string>(undefined);
+  /** The last press that counted, or that belongs to it. */
+  const countedAt = useRef(Number.NEGATIVE_INFINITY);
   useEffect(() => {
-    // This hears of each press before the button does.
-    const forget = () => {
-      pressed.current = undefined;
+    const shownAt = performance.now();
+    const press = ({ target, timeStamp }: PointerEvent) => {
+      const isRead = !isNews || timeStamp - shownAt >= reading;
+      const goesOn = isNews && timeStamp - countedAt.current < hammering;
+      const counts = isRead && !goesOn && element.current!.contains(target as Node);
+      if (counts || goesOn) countedAt.current = timeStamp;
+      pressed.current = counts ? offer : undefined;
     };
-    window.addEventListener('pointerdown', forget, true);
-    return () => window.removeEventListener('pointerdown', forget, true);
-  }, []);
+    window.addEventListener('pointerdown', press, true);
+    return () => window.removeEventListener('pointerdown', press, true);
+  }, [offer, isNews]);
   return (
     <div
-      onPointerDownCapture={() => {
-        pressed.current = offer;
-      }}
+      ref={element}
       onClickCapture={(event) => {
         if (event.detail > 0 && pressed.current !== offer) event.stopPropagation();
       }}
