@@ -144,7 +144,7 @@ test('where the auctioneer admits by hand a deposit is paid once, until another 
   await outcome.waitFor();
   expect(house.payments.books()).toHaveLength(1);
   // The house gives it back, and waits for another.
-  registration.patch = { status: 4, deposit: 5000 };
+  Object.assign(registration, { patch: { status: 4, deposit: 5000 } });
   await page.getByText('a deposit of €5,000 is required').waitFor();
   await payWithCode(page, '123');
   await expect.poll(() => house.payments.books()).toHaveLength(2);

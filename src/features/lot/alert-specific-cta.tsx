@@ -7,10 +7,13 @@ import { alertsHitsPaginatedNotifierProvider } from '#stores/user/alert-hits';
 import { favoritesCacheProvider, isLotFavoriteProvider } from '#stores/user/favorites';
 import { VantorelLabel } from '#theme/basics/label';
 import { ShimmerContainer } from '#theme/basics/shimmer';
+import { classNames } from '#theme/class-names';
 import { VantorelButton } from '#theme/controls/button';
 import { VantorelCheckboxTile } from '#theme/controls/checkbox';
 import { VantorelPopup } from '#theme/layers/popup';
 import { AnimatedSizeSwitcher } from '#theme/motion/animated-size';
+import { tapGuard } from '#theme/motion/tap-guard';
+import guard from '#theme/motion/tap-guard.module.css';
 import styles from './alert-specific-cta.module.css';
 
 const { removeAlertDontShowAgain, removeAlertAndFavDontShowAgain, addToFavDontShowAgain } =
@@ -21,13 +24,13 @@ interface Props {
   alertId: number;
 }
 
-/** Sorts a lot that an alert has found: away with it, or among the favourites. */
-export function AlertSpecificCta({ lotId }: { lotId: number }) {
+/** Sorts a lot that an alert has found: away with it, or among the favourites. `isShown`: it is on screen. */
+export function AlertSpecificCta({ lotId, isShown }: { lotId: number; isShown: boolean }) {
   const { alertId } = useParams('LotDetailsLayout');
-  return alertId === undefined ? null : <SortHit lotId={lotId} alertId={alertId} />;
+  return alertId === undefined ? null : <SortHit lotId={lotId} alertId={alertId} isShown={isShown} />;
 }
 
-function SortHit(props: Props) {
+function SortHit({ isShown, ...props }: Props & { isShown: boolean }) {
   const isBusy = useWatch(
     alertsHitsPaginatedNotifierProvider(props.alertId),
     ({ kind }) => kind === 'initialLoading' || kind === 'loadingMore',
@@ -37,7 +40,7 @@ function SortHit(props: Props) {
       {isBusy ? (
         <ShimmerContainer height="var(--size600)" radius={8} />
       ) : (
-        <div className={styles.buttons}>
+        <div {...tapGuard} className={classNames(styles.buttons, isShown && guard.coming)}>
           <RemoveFromAlertCta {...props} />
           <AddToFavFromAlertCta {...props} />
         </div>

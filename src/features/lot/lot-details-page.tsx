@@ -133,7 +133,7 @@ const Sections = memo(function Sections({ lot, origin, isShown }: SectionsProps)
       ) : (
         <>
           {origin === 'alerts' || origin === 'singleHitAlert' ? (
-            <AlertSpecificCta lotId={lot.id} />
+            <AlertSpecificCta lotId={lot.id} isShown={isShown} />
           ) : (
             <SimilarLotsCta lotId={lot.id} />
           )}

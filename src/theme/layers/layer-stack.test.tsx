@@ -84,8 +84,9 @@ test('a page is seen until the next has slid over it, takes no tap meanwhile, an
   await expect.poll(isHit).toBe(true);
 });
 
-test('a page takes no tap as it comes in: the second one of a double tap was meant for what opened it', async () => {
+test('a page takes no tap as it comes in, also of a hand that goes on: they were meant for what opened it', async () => {
   const { navigator, screen, field } = await openStack('/sales');
+  const placeOf = (page: HTMLElement) => page.closest('[data-layer]')!.parentElement!;
   const isHit = () => {
     const page = field('/sales/lot/5');
     // Where it has slid to is not what keeps taps away.
@@ -93,14 +94,29 @@ test('a page takes no tap as it comes in: the second one of a double tap was mea
     const { x, y } = page.getBoundingClientRect();
     return document.elementFromPoint(x + 5, y + 5) === page;
   };
-  // Looks as soon as it is there, or a busy machine could be too late.
-  const atFirst = new Promise<boolean>((resolve) => {
-    const observer = new MutationObserver(() => field('/sales/lot/5') && resolve(isHit()));
+  const isOnPseudo = ({ effect }: Animation) => (effect as KeyframeEffect).pseudoElement !== null;
+  // Stops the clock as soon as it is there, or a busy machine could be too late.
+  const coming = new Promise<Animation>((resolve) => {
+    const observer = new MutationObserver(() => {
+      const page = field('/sales/lot/5');
+      const [guard] = page ? placeOf(page).getAnimations({ subtree: true }).filter(isOnPseudo) : [];
+      guard?.pause();
+      if (guard) resolve(guard);
+    });
     observer.observe(screen.container, { childList: true, subtree: true });
   });
   await navigator.goTo('LotDetailsLayout', { lotId: 5 });
-  expect(await atFirst).toBe(false);
-  await expect.poll(isHit).toBe(true);
+  const guard = await coming;
+  const pass = (time: number) => {
+    guard.currentTime = Number(guard.currentTime) + time;
+  };
+  expect(isHit()).toBe(false);
+  pass(250);
+  placeOf(field('/sales/lot/5')).dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  pass(250);
+  expect(isHit()).toBe(false);
+  pass(50);
+  expect(isHit()).toBe(true);
 });
 
 test('nor does what lies below a page that goes, when the finger stays down until that is gone', async () => {

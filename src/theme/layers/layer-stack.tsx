@@ -6,6 +6,7 @@ import { followKeyboard } from '#platform/keyboard';
 import { wait } from '#platform/timer';
 import { classNames } from '../class-names';
 import { tapGuard } from '../motion/tap-guard';
+import guard from '../motion/tap-guard.module.css';
 import { titleId } from '../pages/app-bar';
 import styles from './layer-stack.module.css';
 import { Toasts } from './snack-bar';
@@ -103,8 +104,8 @@ const LayerView = memo(function LayerView(props: ViewProps) {
         layer.inShell && !layer.frame?.hidesTabBar && styles.aboveBar,
         isCovered && styles.covered,
         isHidden && styles.hidden,
-        !isStill && styles.coming,
-        closing && styles.going,
+        !isStill && guard.coming,
+        closing && guard.going,
       )}
     >
       <div
