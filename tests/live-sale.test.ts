@@ -200,6 +200,20 @@ test('the pictures fold up beside the price as the page is scrolled by what lies
   await expect.poll(height).toBe(202.5);
 });
 
+test('nobody enters the room below the page of a lot', async () => {
+  const { page, house } = await openApp({
+    account: 'buyer@example.test',
+    path: `/sales/details/${saleId}/lot/101010`,
+  });
+  await page.getByRole('button', { name: 'Understood' }).tap();
+  await page.waitForLoadState('networkidle');
+  const hasEntered = () => house.log.read({ match: `live/${saleId}` }).length > 0;
+  expect(hasEntered()).toBe(false);
+  await page.getByRole('button', { name: 'Back' }).tap();
+  await page.getByRole('button', { name: 'Participate in the sale' }).waitFor();
+  expect(hasEntered()).toBe(true);
+});
+
 test('the camera plays in a frame of its own, and goes on when it changes places with the photos', async () => {
   const { page, house } = await enter();
   const frames: string[] = [];

@@ -1,11 +1,11 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import type { DozSale } from '#backend/api/sale';
 import { AggregateViewsRequest } from '#backend/api/statistics';
 import { authenticatedApisProvider } from '#backend/authenticated-repository';
 import { isAuthenticatedProvider } from '#backend/session';
 import { SaleExtension } from '#domain/sale';
 import { LoadingGridView } from '#lots/lists/loading-grid-view';
-import { useIsTop, useLayer, useParams } from '#navigation/react';
+import { useIsPageInSight, useIsTop, useLayer, useParams } from '#navigation/react';
 import { Logger } from '#platform/log';
 import { onDemand } from '#platform/on-demand';
 import { dataOf } from '#state/async';
@@ -50,9 +50,13 @@ async function countView(container: Container, saleId: number) {
 
 const liveScreen = onDemand(async () => (await import('./live/live-sale-layout')).LiveSaleLayout);
 
+/** Nobody enters the room, and hears it, before they have seen its page. */
 function LiveSale({ sale }: { sale: DozSale | undefined }) {
   const LiveSaleLayout = useOnDemand(liveScreen);
-  if (sale && LiveSaleLayout) return <LiveSaleLayout saleId={sale.saleId} />;
+  const isInSight = useIsPageInSight();
+  const [wasInSight, setWasInSight] = useState(isInSight);
+  if (isInSight && !wasInSight) setWasInSight(true);
+  if (sale && LiveSaleLayout && wasInSight) return <LiveSaleLayout saleId={sale.saleId} />;
   return (
     <PageFrame bar={<VantorelAppBar title="" />}>
       <LiveSaleLoadingLayout />
