@@ -23,6 +23,9 @@ async function takePart(page: Page) {
   await page.getByRole('button', { name: /^Bid at/ }).waitFor();
 }
 
+/** Sooner than anybody could have read the price, no press on it counts. */
+const readPrice = (page: Page) => page.waitForTimeout(250);
+
 /** A finger that comes down in the middle of an element; what it gives lifts it again. */
 async function press(page: Page, element: Locator) {
   const { x, y, width, height } = (await element.boundingBox())!;
@@ -106,6 +109,7 @@ test('a finger that comes down on one lot bids on no other', async () => {
   room.start(700);
   await page.getByRole('button', { name: 'Bid at €700' }).waitFor();
   await lift();
+  await readPrice(page);
   await button.dblclick();
   await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
   expect(bidsIn(house)).toMatchObject([{ message: { vente: { bid: { amount: 700 } } } }]);
@@ -135,6 +139,7 @@ test('whoever types sees price and button, and the tap that closes the keyboard 
   for (const one of [page.getByRole('button', { name: /^Lot 3 .+ Online/ }), bid, field])
     expect(await one.evaluate(isSeen)).toBe(true);
 
+  await readPrice(page);
   const lift = await press(page, bid);
   await field.blur();
   await page.setViewportSize(window);
