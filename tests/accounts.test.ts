@@ -257,11 +257,13 @@ test('a newcomer whose deposit is paid elsewhere goes on from there', async () =
 });
 
 test('whoever has forgotten the password is let in with a new one', async () => {
-  const { page, house, address } = await openApp({ path: '/my-sales' });
+  const email = 'buyer@example.test';
+  const { page, house, address } = await openApp({ path: `/my-sales?userEmail=${email}` });
   await page.getByRole('button', { name: 'Sign in' }).click();
   const sheet = sheetOf(page);
-  const email = 'buyer@example.test';
-  await type(sheet.getByLabel('Email Address'), email);
+  expect(await sheet.getByLabel('Email Address').inputValue()).toBe(email);
+  // Whoever shares the page by the browser's own button shares its address.
+  expect(page.url()).not.toContain('userEmail');
   await type(sheet.getByLabel('Password', { exact: true }), password);
   await sheet.getByRole('button', { name: 'Sign in' }).click();
   await sheet.getByText('Wrong combination').waitFor();

@@ -39,3 +39,28 @@ test('a buyer changes the password and asks for the deletion of the account', as
   await page.getByText('Our customer support has been informed').waitFor();
   expect(house.log.read({ match: 'GET /anonymize' })).toHaveLength(1);
 });
+
+test('an address can be completed once the list of countries was lost, and keeps what was typed', async () => {
+  // Firefox asks for a lost piece of code again only when the page is loaded anew.
+  let isLost = true;
+  const { page } = await openApp({
+    path: '/profile/address/editDeliv',
+    account: 'buyer@example.test',
+    before: async (page) => {
+      await page.route('**/countries-*', async (route) => {
+        const response = await route.fetch();
+        const isList = (await response.text()).includes('Zimbabwe');
+        await (isLost && isList ? route.abort() : route.fulfill({ response }));
+      });
+    },
+  });
+  const city = page.getByLabel('City');
+  await city.fill('Lyon');
+  await page.route('**/editDeliv', (route) => {
+    isLost = false;
+    return route.continue();
+  });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByLabel('Country').waitFor();
+  expect(await city.inputValue()).toBe('Lyon');
+});

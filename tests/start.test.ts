@@ -34,7 +34,7 @@ test('the app begins anew when its styles were lost', async () => {
   await page.locator('[data-layer="page"]').waitFor();
 });
 
-test('the app starts when the monitor, the push service, the orientation lock and the storage all fail', async () => {
+test('the app starts when the monitor, the push service, the orientation lock, the storage and the line between tabs all fail', async () => {
   let asked = 0;
   const { page } = await openApp({
     notifications: true,
@@ -46,6 +46,8 @@ test('the app starts when the monitor, the push service, the orientation lock an
       await page.addInitScript(() => {
         const fail = () => Promise.reject(new Error('Not today'));
         ScreenOrientation.prototype.lock = fail;
+        // Firefox throws where all cookies are blocked.
+        Object.assign(globalThis, { BroadcastChannel: fail });
         IDBObjectStore.prototype.put = () => {
           throw new Error('The device is full');
         };

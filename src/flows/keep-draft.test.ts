@@ -14,16 +14,16 @@ const storage = () => {
 let device: ReturnType<typeof storage>;
 
 /** What is at hand once the page has loaded. */
-function open(how: 'navigate' | 'reload' = 'navigate') {
+function open(how: NavigationTimingType = 'navigate') {
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([{ type: how } as never]);
   clearLeftOvers();
   return drafts.all();
 }
 
 /** The phone has ended the app; its page is new. */
-function startApp() {
+function startApp(how?: NavigationTimingType) {
   vi.stubGlobal('sessionStorage', storage());
-  return open();
+  return open(how);
 }
 
 const typed = { signUp: { email: 'a@b.c' } };
@@ -59,7 +59,23 @@ test('another release deletes what it might not understand', () => {
   expect(device.texts()).toEqual([]);
 });
 
-test('a reload ends no app, and a browser keeps nothing beyond its tab', () => {
+test('Android brings a tab back with what was typed there, and shows it in no other', () => {
+  vi.stubGlobal('Capacitor', undefined);
+  vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (Linux; Android 14; K)' });
+  const left = { ...typed, steps: {} };
+  drafts.set(left);
+  // From the bank's page.
+  expect(open()).toEqual(left);
+  expect(startApp()).toEqual({});
+  expect(open('back_forward')).toEqual({});
+  expect(startApp('back_forward')).toEqual(left);
+  drafts.set({ steps: undefined });
+  expect(startApp('back_forward')).toEqual(typed);
+  expect(startApp()).toEqual({});
+  expect(device.texts()).toEqual([]);
+});
+
+test('a reload ends no app, and any other browser keeps nothing beyond its tab', () => {
   drafts.set(typed);
   expect(open('reload')).toEqual(typed);
   vi.stubGlobal('Capacitor', undefined);

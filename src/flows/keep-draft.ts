@@ -1,7 +1,6 @@
 import { authUserIdProvider, forgottenWithUser } from '#backend/session';
 import { drafts } from '#platform/drafts';
-import { isReloaded } from '#platform/life-cycle';
-import { isInShell } from '#platform/plugin';
+import { isBack, isReloaded } from '#platform/life-cycle';
 import type { Access, Ref } from '#state/provider';
 
 interface Form {
@@ -13,10 +12,12 @@ interface Form {
 /** In milliseconds. */
 const longestAway = 30 * 60_000;
 
-/** Whoever starts a phone's app next may be somebody else, who must not find what was given up. */
+/** Whoever opens the app on a phone next may be somebody else, who must not find what was given up. */
 export function clearLeftOvers() {
-  const isGivenUp = drafts.all().steps === undefined || Date.now() - drafts.time() > longestAway;
-  if (isGivenUp && isInShell() && !isReloaded()) drafts.clear();
+  const left = drafts.left();
+  if (!left || isReloaded() || isBack()) return;
+  const isGivenUp = left.drafts.steps === undefined || Date.now() - left.time > longestAway;
+  if (isGivenUp) drafts.clear();
 }
 
 /**

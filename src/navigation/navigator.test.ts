@@ -32,15 +32,21 @@ describe('locations', () => {
     ['/app-friendly/s?query=', '/sales/search'],
     ['/app-friendly/de/account/alerts', '/favorites?defaultTab=2'],
     ['/profile/address/editDeliv', '/sales'],
-    // Whoever signs in over the page finds the address filled in.
-    ['/favorites?userEmail=a%40b.fr&elsewhere=1', '/favorites?userEmail=a%40b.fr'],
-    ['/app-friendly/l/123?userEmail=a%40b.fr', '/sales/lot/123?userEmail=a%40b.fr'],
-    ['/profile/address?userEmail=a%40b.fr', '/sales?userEmail=a%40b.fr'],
     ['/cheat-code/theme', '/sales'],
   ])('%s leads to %s', async (from, to) => {
     const navigator = new Navigator();
     await navigator.open(from);
     expect(navigator.url).toBe(to);
+  });
+
+  test.each([
+    ['/favorites?userEmail=a%40b.fr&elsewhere=1', '/favorites'],
+    ['/app-friendly/l/123?userEmail=a%40b.fr', '/sales/lot/123'],
+    ['/profile/address?userEmail=a%40b.fr', '/sales'],
+  ])('%s tells who may sign in there, but not whoever is shown the page', async (from, to) => {
+    const navigator = new Navigator();
+    await navigator.open(from);
+    expect([navigator.url, navigator.userEmail]).toEqual([to, 'a@b.fr']);
   });
 
   test.each(['/app-friendly/fr/nothing', '//a:b/', '/sales/lot/%ff'])('%s leads nowhere', async (path) => {

@@ -73,9 +73,14 @@ export class Navigator extends BaseNotifier<readonly Layer[]> {
     return addressOf(this.live) ?? this.home;
   }
 
+  /** To sign in with, as the link to the current location has it. */
+  get userEmail(): string | undefined {
+    return located(this.live)?.query.get(userEmailKey) ?? undefined;
+  }
+
   /** Opens a page over the current one where the table has it there, else at its own place. */
   async goTo<Name extends PageName>(page: Name, ...params: Given<Name>): Promise<void> {
-    const current = this.live.findLast((layer) => layer.path !== undefined);
+    const current = located(this.live);
     await this.open((current && pathOver(current, page, ...params)) ?? pathOf(page, ...params));
   }
 
@@ -263,11 +268,18 @@ function queryOf(page: PageName, all: URLSearchParams, isCovered = false): URLSe
 /** What of a layer tells its address. */
 export type Place = Pick<Layer, 'id' | 'page' | 'path' | 'query'>;
 
-/** The address of the highest page that has one, with what the pages below it need after a reload. */
+/** The highest page that has an address. */
+const located = <P extends Place>(layers: readonly P[]) => layers.findLast(({ path }) => path !== undefined);
+
+/**
+ * The address of the highest page that has one, with what the pages below it need after a reload. Whoever shares it
+ * doesn't share an e-mail address.
+ */
 export function addressOf(layers: readonly Place[]): string | undefined {
-  const top = layers.findLast((layer) => layer.path !== undefined);
+  const top = located(layers);
   if (!top) return undefined;
   const query = new URLSearchParams(top.query);
+  query.delete(userEmailKey);
   for (const { page, path, query: own } of layers) {
     if (!page || !top.path!.startsWith(`${path}/`)) continue;
     for (const [key, value] of queryOf(page, own, true)) if (!query.has(key)) query.set(key, value);

@@ -20,11 +20,16 @@ export function onLifeCycleChange(listener: (state: AppLifeCycleState) => void):
   };
 }
 
-/** The page had been there before: the user, the app or the phone has loaded it anew. */
-export function isReloaded(): boolean {
+function isOpenedBy(way: NavigationTimingType): boolean {
   const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  return start?.type === 'reload';
+  return start?.type === way;
 }
+
+/** The page had been there before: the user, the app or the phone has loaded it anew. */
+export const isReloaded = () => isOpenedBy('reload');
+
+/** The user has come back to the page, or to a tab that the phone had closed. */
+export const isBack = () => isOpenedBy('back_forward');
 
 /** Tells of each time the app is left, and of each return after that. */
 export function onPauseAndResume(actions: { pause(): void; resume(): void }): () => void {

@@ -6,12 +6,14 @@ interface InAppBrowserPlugin {
 
 /** Opens an address in the browser or in the app that handles it; false when the device refuses. */
 export function openOutside(address: string): boolean {
+  const isWebPage = /^https?:/i.test(address);
   const browser = pluginNamed<InAppBrowserPlugin>('InAppBrowser');
-  if (browser && /^https?:/i.test(address)) {
+  if (browser && isWebPage) {
     void browser.openInExternalBrowser({ url: address });
     return true;
   }
-  const opened = window.open(address, '_blank');
+  // A mail address goes to another program: the tab opened for it would stay, empty.
+  const opened = window.open(address, isWebPage ? '_blank' : '_self');
   // The page outside gets no hold on this one. ("noopener" would hide whether anything opened.)
   if (opened) opened.opener = null;
   return opened !== null;

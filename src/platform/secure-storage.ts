@@ -80,12 +80,21 @@ interface Sealed {
 
 const algorithm = 'AES-GCM';
 
+/** Firefox refuses it to whoever blocks all cookies. */
+function openChannel(name: string): BroadcastChannel | undefined {
+  try {
+    return new BroadcastChannel(name);
+  } catch {
+    return undefined;
+  }
+}
+
 class BrowserKeyStore implements SecureStorage {
   /** Worth a wait: without it the user would have to sign in again. */
   private readonly store = new ValueStore('secrets', 5000);
   /** What the browser refuses to encrypt or to keep lives as long as the page. */
   private readonly memory = new Map<string, string>();
-  private readonly tabs = new BroadcastChannel('secrets');
+  private readonly tabs = openChannel('secrets');
 
   constructor() {
     // Opens it, which takes a while.
@@ -93,7 +102,7 @@ class BrowserKeyStore implements SecureStorage {
   }
 
   onForeignChange(listener: () => void) {
-    this.tabs.addEventListener('message', listener);
+    this.tabs?.addEventListener('message', listener);
   }
 
   async read(key: string) {
@@ -109,7 +118,7 @@ class BrowserKeyStore implements SecureStorage {
     try {
       await this.store.set(key, await seal(value));
       this.memory.delete(key);
-      this.tabs.postMessage(key);
+      this.tabs?.postMessage(key);
     } catch {
       this.memory.set(key, value);
       // An older secret must not come back in its place.
@@ -120,7 +129,7 @@ class BrowserKeyStore implements SecureStorage {
   async delete(key: string) {
     this.memory.delete(key);
     await this.store.remove(key);
-    this.tabs.postMessage(key);
+    this.tabs?.postMessage(key);
   }
 }
 

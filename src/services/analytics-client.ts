@@ -3,8 +3,9 @@ import { firebaseApp } from './firebase';
 import type { FirebaseSettings } from './firebase-settings';
 
 export function connect(settings: FirebaseSettings, properties: Record<string, string>) {
-  // The app has its own idea of a page.
-  const analytics = initializeAnalytics(firebaseApp(settings), { config: { send_page_view: false } });
+  // The app has its own idea of a page. A whole address can hold an e-mail address, or what was searched for.
+  const config = { send_page_view: false, page_location: window.location.origin };
+  const analytics = initializeAnalytics(firebaseApp(settings), { config });
   setUserProperties(analytics, properties);
   return {
     logScreenView: (name: string) =>

@@ -10,6 +10,8 @@ export function connect(dsn: string, environment: string) {
   init({
     dsn,
     environment,
+    // Whose reports they are is told on purpose; an address that holds an e-mail address tells it by the way.
+    dataCollection: { urlQueryParams: { deny: ['email'] } },
     // The app leaves its own traces of requests.
     integrations: (defaults) => [
       ...defaults.filter(({ name }) => !ownHandlers.includes(name)),

@@ -1,7 +1,9 @@
 import { useTexts } from '#l10n/s';
 import { spokenLanguage } from '#platform/languages';
+import { CodeNotLoaded } from '#platform/on-demand';
 import { dataOf } from '#state/async';
-import { useWatch } from '#state/react';
+import { useContainer, useWatch } from '#state/react';
+import { MissingCode } from '#theme/basics/missing-code';
 import { VantorelSelectorInput } from '#theme/controls/selector-input';
 import { countryListFutureProvider } from './countries';
 
@@ -11,11 +13,17 @@ interface Props {
   onChanged: (value: string) => void;
 }
 
-/** The country of an address; nothing until the list is there. */
+/** The country of an address, which can't do without it: a list that did not arrive can be asked for again. */
 export function CountrySelector({ value, onChanged }: Props) {
   const s = useTexts();
-  const list = dataOf(useWatch(countryListFutureProvider));
-  if (!list) return null;
+  const container = useContainer();
+  const countries = useWatch(countryListFutureProvider);
+  const list = dataOf(countries);
+  if (!list) {
+    const error = countries.kind === 'error' && countries.error;
+    if (!(error instanceof CodeNotLoaded)) return null;
+    return <MissingCode code={error} onFetched={() => container.invalidate(countryListFutureProvider)} />;
+  }
   const isFrench = spokenLanguage() === 'fr';
   const names = list.countries.map(({ id, nom, nom_en }) => [isFrench ? nom : nom_en, String(id)] as const);
   const items = new Map(names.sort(([one], [other]) => (one < other ? -1 : 1)));

@@ -1,14 +1,12 @@
 import { type MouseEvent, useEffect, useRef, useState } from 'react';
-import { useTexts } from '#l10n/s';
-import { CodeNotLoaded, fetchAgain } from '#platform/on-demand';
+import { CodeNotLoaded } from '#platform/on-demand';
 import { showPicture } from '#services/picture-addresses';
 import { cacheManagerProvider } from '#services/pictures';
 import { sanitise, sanitiseMarkdown } from '#services/sanitiser';
 import { useContainer } from '#state/react';
 import { classNames } from '../class-names';
-import { VantorelLabel } from './label';
+import { MissingCode } from './missing-code';
 import styles from './safe-html.module.css';
-import { Tap } from './tap';
 
 interface Props {
   text: string;
@@ -65,24 +63,6 @@ function SafeText({
     event.preventDefault();
     if (link.href) onLink?.(link.href);
   };
-  if (missing) return <Missing code={missing} onFetched={() => setMissing(undefined)} />;
+  if (missing) return <MissingCode code={missing} onFetched={() => setMissing(undefined)} />;
   return <div ref={element} className={classNames(styles.text, className)} onClickCapture={followLink} />;
-}
-
-/** Nobody may take it for a text without words. */
-function Missing({ code, onFetched }: { code: CodeNotLoaded; onFetched: () => void }) {
-  const s = useTexts();
-  const [isOffline, setOffline] = useState(false);
-  const retry = async () => {
-    if (await fetchAgain(code)) onFetched();
-    else setOffline(true);
-  };
-  return (
-    <div role="alert">
-      <VantorelLabel text={isOffline ? s.queryErrorNetwork : s.genericError} size="paragraph500" as="p" />
-      <Tap onTap={() => void retry()}>
-        <VantorelLabel text={s.retry} size="paragraph500" underline />
-      </Tap>
-    </div>
-  );
 }

@@ -111,6 +111,8 @@ export function ForgetPasswordPasswordForm() {
         autofillHints={['oneTimeCode']}
         error={code === '' ? s.errorEmpty : undefined}
       />
+      {/* Browsers keep the password under this name. */}
+      <input type="email" autoComplete="username" value={email} readOnly hidden />
       <PasswordInput value={password} onChanged={setPassword} label={s.password} isNewPassword />
       {checked.kind === 'notValid' && <BrokenRules rules={checked.error} />}
     </ResetPage>

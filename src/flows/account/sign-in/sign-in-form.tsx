@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { PasswordMismatchException, UserNotFoundException } from '#backend/auth_api/exceptions';
 import { useTexts } from '#l10n/s';
-import { userEmailKey } from '#navigation/pages';
 import { useNavigator } from '#navigation/react';
 import type { FormValue } from '#state/form-value';
 import { useContainer } from '#state/react';
@@ -32,10 +31,9 @@ export function SignInForm({ initialEmail, onSignedIn, onUserNotFound }: Props) 
   const navigator = useNavigator();
   const form = useRef<HTMLFormElement>(null);
   const emailField = useRef<HTMLInputElement>(null);
-  const [email, setEmail] = useState<FormValue<string>>(() => {
-    const linked = new URL(navigator.url, 'http://app').searchParams.get(userEmailKey);
-    return validateEmail(initialEmail ?? linked ?? '');
-  });
+  const [email, setEmail] = useState<FormValue<string>>(() =>
+    validateEmail(initialEmail ?? navigator.userEmail ?? ''),
+  );
   const [password, setPassword] = useState('');
   const [isLoading, setLoading] = useState(false);
   const [isWrong, setWrong] = useState(false);
