@@ -35,11 +35,17 @@ test('an automatic bid is placed, raised and cancelled once each, however bad th
   await page.getByText('Autobid of €200').waitFor();
   expect([order(), sent('/edit')]).toEqual([200, 1]);
 
-  await twice('Autobid at €200');
-  await twice('Delete');
-  await twice('Cancel autobid');
+  const cancel = async () => {
+    await twice('Autobid at €200');
+    await twice('Delete');
+    await twice('Cancel autobid');
+  };
+  house.rules.add({ match: 'POST /autobids/{lotId}/delete', times: 1, status: 400 });
+  await cancel();
+  await page.getByText('Failed to connect').waitFor();
+  await cancel();
   await page.getByRole('button', { name: 'Autobid', exact: true }).waitFor();
-  expect([order(), sent('/delete'), lot.leader]).toEqual([undefined, 1, id]);
+  expect([order(), sent('/delete'), lot.leader]).toEqual([undefined, 2, id]);
 });
 
 test('whoever orders anew reads what another of their devices has ordered meanwhile', async () => {
