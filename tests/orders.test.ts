@@ -35,11 +35,46 @@ test('an automatic bid is placed, raised and cancelled once each, however bad th
   await page.getByText('Autobid of €200').waitFor();
   expect([order(), sent('/edit')]).toEqual([200, 1]);
 
-  await twice('Autobid at €200');
-  await twice('Delete');
-  await twice('Cancel autobid');
+  const cancel = async () => {
+    await twice('Autobid at €200');
+    await twice('Delete');
+    await twice('Cancel autobid');
+  };
+  house.rules.add({ match: 'POST /autobids/{lotId}/delete', times: 1, status: 400 });
+  await cancel();
+  await page.getByText('Failed to connect').waitFor();
+  await cancel();
   await page.getByRole('button', { name: 'Autobid', exact: true }).waitFor();
-  expect([order(), sent('/delete'), lot.leader]).toEqual([undefined, 1, id]);
+  expect([order(), sent('/delete'), lot.leader]).toEqual([undefined, 2, id]);
+});
+
+test('an order for a live sale goes out once its amount is typed again, and a refused one says so', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/501002' });
+  const buyer = house.people.byEmail('buyer@example.test')!;
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const again = page.getByPlaceholder('Confirm the amount');
+  await button('Understood').click();
+  const enter = async (amount: string) => {
+    await button('Place an automatic bid').click();
+    await button('Continue').click();
+    await page.getByPlaceholder('Amount', { exact: true }).fill(amount);
+    await button('Validate').click();
+    await again.fill(amount);
+  };
+
+  await enter('300');
+  await again.fill('30');
+  await expect.poll(() => button('Confirm').isDisabled()).toBe(true);
+  await again.fill('300');
+  // Meanwhile the auctioneer lowers the limit.
+  buyer.registrations.get(501)!.limit = 250;
+  await button('Confirm').click();
+  await page.getByText('Your bid exceeds your bidding limit').waitFor();
+
+  await enter('200');
+  await button('Confirm').click();
+  await page.getByText('Order of €200 successfully placed').waitFor();
+  expect(house.sales.lot(501002).orders.get(buyer.id)?.amount).toBe(200);
 });
 
 test('whoever orders anew reads what another of their devices has ordered meanwhile', async () => {

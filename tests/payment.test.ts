@@ -37,8 +37,9 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   await page.getByText('I have read and fully accepted').click();
   await button(page, 'Validate').dblclick();
   await page.getByText('a deposit of €1,500 is required').waitFor();
-  const cards = page.getByLabel('Select a bank card').locator('option');
-  await expect.poll(() => cards.allTextContents()).toContain('Mastercard •••• 5100 (31/12/2027)');
+  const cards = page.getByLabel('Select a bank card');
+  const another = 'Mastercard •••• 5100 (31/12/2027)';
+  await expect.poll(() => cards.locator('option').allTextContents()).toContain(another);
 
   // The auctioneer changes it while a new card is typed in. A code typed before doesn't pay it either.
   const code = page.getByLabel('Security code');
@@ -64,6 +65,7 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
 
   // This one waits until the house decides.
   house.rules.add({ match: 'POST /deposit', times: 1, after: true, status: 503 });
+  await cards.selectOption(another);
   await payWithCode(page, '500');
   await page.getByText('We don’t know yet').waitFor();
   await page.reload();
@@ -78,7 +80,9 @@ test('a deposit is paid once: after a refusal, with a lost answer, and over a re
   const sent = house.log.read({ match: 'POST /deposit' }) as { body: Record<string, unknown> }[];
   const { body } = sent.at(-1)!;
   expect(Object.keys(body).slice(0, 5)).toEqual(['token', 'cvv', 'amount', 'pspid', 'saleId']);
-  expect(body).toMatchObject({ amount: 200_000, pspid: 'castel', platform: 'brisel' });
+  const { cards: stored } = house.people.byEmail('buyer@example.test')!;
+  const { alias: token } = stored.find(({ date }) => another.includes(date))!;
+  expect(body).toMatchObject({ token, amount: 200_000, pspid: 'castel', platform: 'brisel' });
 });
 
 test('a deposit for a sale that takes no payments leads to its auctioneer', async () => {

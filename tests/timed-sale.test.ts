@@ -69,6 +69,27 @@ test('who is about to bid keeps the lot though it fails to load again after a sh
   await page.getByText('Your bid is binding').waitFor();
 });
 
+test('a bid that comes too late says so, and the next one counts', async () => {
+  const { page, house } = await openApp({ account: 'buyer@example.test', path: '/sales/lot/201024' });
+  const lot = house.sales.lot(201024);
+  const bid = () => page.getByRole('button', { name: `Bid for €${nextAmount(lot)}` });
+  const confirm = page.getByRole('button', { name: 'Confirm' });
+  await page.getByRole('button', { name: 'Understood' }).click();
+  await bid().click();
+  await confirm.waitFor();
+  house.timed.outbid(lot, 9002);
+  // What the buyer has read is sent, though the app knows better by now.
+  await bid().waitFor();
+  await confirm.click();
+  await page.getByText('Your bid amount should be at least').waitFor();
+  expect(lot.leader).toBe(9002);
+
+  await bid().click();
+  await confirm.click();
+  await page.getByText('Congratulations!').waitFor();
+  expect(lot.leader).toBe(house.people.byEmail('buyer@example.test')!.id);
+});
+
 test('a bid that waits to be confirmed goes with its user, who signs out in another tab', async () => {
   const { page, house } = await openApp({ path: '/my-sales' });
   await page.getByRole('button', { name: 'Sign in' }).click();

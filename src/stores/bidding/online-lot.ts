@@ -59,7 +59,7 @@ export const onlineLotBidInfoProvider = family((ref, key: OnlineLotKey): OnlineB
       currentAmount: told.currentAmount,
       nextAmount: told.nextAmount,
       endTime: told.endTime,
-      isWinner: userId !== undefined && userId === told.currentWinnerId,
+      isWinner: userId === told.currentWinnerId,
       hasReachedReservePrice: told.hasReachedReservePrice,
     };
   }
@@ -67,7 +67,7 @@ export const onlineLotBidInfoProvider = family((ref, key: OnlineLotKey): OnlineB
     currentAmount,
     nextAmount,
     endTime: endDate,
-    isWinner: hashedId !== undefined && hashedId === key.currentWinnerHash,
+    isWinner: hashedId === key.currentWinnerHash,
     hasReachedReservePrice,
   };
 });
