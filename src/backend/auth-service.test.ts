@@ -193,9 +193,11 @@ test.each([
 test('signing out right after signing in leaves nothing stored', async () => {
   answer = () => ({ body: session(7) });
   const store = new Store();
+  const write = vi.spyOn(store, 'write');
   const { service, published } = start(store);
   await service.signIn('a@b.c', 'secret');
   await service.signOut();
+  await write.mock.results[0]!.value;
   expect(store.kept.size).toBe(0);
   expect(published.at(-1)).toEqual({});
   expect(await service.tokens).toBeUndefined();

@@ -18,7 +18,7 @@ test('keeps a secret encrypted, over a restart, until it is deleted', async () =
 });
 
 test('keeps a secret only in memory where the browser cannot encrypt', async () => {
-  await secureStorage().write('refreshToken', 'older');
+  await secureStorage().write('refreshToken', 'of the former user');
   vi.spyOn(crypto.subtle, 'generateKey').mockRejectedValue(new Error('not here'));
   const storage = secureStorage();
   await storage.write('refreshToken', 'secret');

@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { authProvider } from '#backend/session';
 import { navigatorProvider } from '#navigation/react';
 import { wait } from '#platform/timer';
 import { dataOf } from '#state/async';
@@ -8,6 +9,7 @@ import { remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { saleProvider } from '#stores/catalogue/sale';
 import { register } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
+import { password } from '../../../house/seed/people';
 import { gate } from '../../../tests/gate';
 import { startApp } from '../../../tests/start-app';
 import { keptPayments } from './kept-payment';
@@ -74,6 +76,10 @@ test('a payment is open until the bank has decided, and a second try that the ho
   await closeDialog(first.app);
   await paying;
   expect(first.payment.state).toBe('unknown');
+  // Whoever signs in next is not held up by it: theirs is sent, and refused.
+  await first.app.read(authProvider.notifier).signIn('pro@example.test', password);
+  const next = first.app.read(paymentFor(purchase).notifier);
+  await expect(next.pay(purchase, { token: 'none' })).rejects.toThrow();
   first.app.dispose();
 
   // The clock is set back for a while.
@@ -118,9 +124,14 @@ test('only a payment that the bank refuses has failed, and who came last hears o
   const { app, payment, told: former, leave, pay } = await open();
   const told = vi.fn();
   const leaveToo = payment.attend(told);
+  // A question that fails is only asked again.
+  const match = 'GET /status';
+  house.rules.add({ match, times: 1, status: 500 });
   const paying = pay();
   await closeDialog(app);
   await paying;
+  await expect.poll(() => house.log.read({ match }).length).toBeGreaterThan(1);
+  expect(payment.state).toBe('unknown');
   leaveToo();
   leave();
   house.payments.decide(house.payments.books()[0]!.id, false);

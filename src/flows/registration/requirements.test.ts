@@ -52,7 +52,7 @@ test.each([
   ['no deposit a second time while it does', { status: Status.PENDING, deposit: 1500 }, {}, []],
   ['a deposit whose date has come all the same', { status: Status.PENDING, ...deposit }, {}, ['deposit']],
   ['no card once the house has admitted the user', { status: Status.VALID }, {}, []],
-  ['nor then a card that it still names', { ...open, status: Status.VALID }, {}, []],
+  ['nor then a card or a deposit that it still names', { ...open, ...deposit, status: Status.VALID }, {}, []],
   [
     'no card until the deposit can be paid',
     { status: Status.PRE_REGISTERED, deposit: 1500, depositStartDate: 9e9 },

@@ -29,6 +29,7 @@ test.each<[string, AmountValidationState, AmountRules, string | undefined]>([
   ['a whole amount', typed(1500), live(), undefined],
   ['less than the next bid, which counts before the limit', typed(110), online(100), 'underMinAmount'],
   ['an odd amount for a timed sale', typed(125), online(), undefined],
+  ['exactly the next bid, for all that is left', typed(120), online(120), undefined],
   ['more than the limit', typed(1500), live(1000), 'overCoverage'],
   ['anything once nothing is left', typed(10), live(0), 'overCoverage'],
   ['a change, of which only the increase counts', change(800, 1500), live(1000), undefined],

@@ -4,7 +4,7 @@ import { firstScreenDrawn } from '#platform/first-screen';
 import { appLifeCycleProvider } from '#services/life-cycle';
 import type { AsyncValue } from '#state/async';
 import type { Container } from '#state/provider';
-import { registrationRecord, remainingLimit } from '../../../house/auctions/registrations';
+import { register, registrationRecord, remainingLimit } from '../../../house/auctions/registrations';
 import { createHouse, type House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import type { Rule } from '../../../house/wire/rules';
@@ -116,6 +116,21 @@ test('a refusal leaves the bids as they are and gives its reason until that is t
   expect(state().kind).toBe('data');
   bids().ackBidError();
   expect(failure()).toBeUndefined();
+});
+
+test('a bid that somebody’s order outbids at once stands, and doesn’t lead', async () => {
+  await start();
+  await loaded();
+  const lot = lotOf(201, 24);
+  lot.orders.set(9001, { id: 1, amount: 500 });
+  // The answer may not say who leads.
+  for (const patch of [{}, { isWinning: undefined }]) {
+    house.rules.add({ match: 'POST /bid', times: 1, patch });
+    const bid = order(lot);
+    expect(await bids().addBidOnline(bid)).toBe(false);
+    expect(failure()).toBeUndefined();
+    expect(amountOn(lot.id)).toBe(bid.amount);
+  }
 });
 
 test('what was cancelled on another device is gone here too, at the latest when it is cancelled again', async () => {
@@ -252,18 +267,25 @@ test('when an answer is lost, the house’s lists say what became of the order',
   await start();
   await loaded();
   const lot = lotOf(201, 24);
-  const [first, second] = [order(lot), order(lotOf(201, 40))];
+  const first = order(lot);
   house.rules.add({ match: 'POST /bid', times: 1, after: true, cut: true });
-  // Neither does the first question come through.
-  house.rules.add({ match: highestBids, times: 1, cut: true });
+  // Neither does any question come through for more than half a minute.
+  house.rules.add({ match: highestBids, times: 20, cut: true });
   expect(await bids().addBidOnline(first)).toBe(true);
   expect(amountOn(first.lotId)).toBe(first.amount);
 
-  house.rules.add({ match: 'POST /bid', times: 1, cut: true });
-  expect(await bids().addBidOnline(second)).toBe(false);
-  expect(failure()).toBe('unknown');
-  expect(amountOn(second.lotId)).toBeUndefined();
-  bids().ackBidError();
+  // An older bid that stands says nothing of the new one.
+  for (const [num, former] of [
+    [40, undefined],
+    [22, 60],
+  ] as const) {
+    const lost = order(lotOf(201, num));
+    house.rules.add({ match: 'POST /bid', times: 1, cut: true });
+    expect(await bids().addBidOnline(lost)).toBe(false);
+    expect(failure()).toBe('unknown');
+    expect(amountOn(lost.lotId)).toBe(former);
+    bids().ackBidError();
+  }
 
   house.rules.add({ match: 'POST /autobids', times: 1, after: true, body: '' });
   expect(await bids().addAutobidOnline(order(lot))).toBe(true);
@@ -369,7 +391,7 @@ test('an order from another device is not missed while the bids load, nor does i
   await expect.poll(() => amountOn(lot.id)).toBe(9000);
 });
 
-test('a late answer to a bid brings back no limit that has moved since', async () => {
+test('a late answer to a bid brings back neither a limit nor a lead that has moved since', async () => {
   hurry();
   await start();
   await loaded();
@@ -392,6 +414,8 @@ test('a late answer to a bid brings back no limit that has moved since', async (
   answer.open();
   await placed;
   await expect.poll(lists).toBeGreaterThan(before);
+  const told = onlineSocketInfoByLotProvider({ lotId: lot.id, saleId: 201 });
+  expect(app.read(told)).toMatchObject({ currentAmount: lot.price, currentWinnerId: lot.leader });
   expect(limit()).toBe(left());
   expect(limits).toEqual([]);
 });
@@ -502,10 +526,12 @@ test('a bid that waits for a new token is not placed for whoever signs in meanwh
   house.rules.add({ match: 'GET /tyrn/refresh', times: 1, delay: 200 });
   await start();
   const lot = lotOf(201, 24);
+  const next = house.people.byEmail('pro@example.test')!;
+  register(house, next, lot.sale);
   const placed = bids().addBidOnline(order(lot));
-  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  await app.read(authProvider.notifier).signIn(next.email, password);
   expect(await placed).toBe(false);
-  expect(lot.leader).not.toBe(house.people.byEmail('pro@example.test')!.id);
+  expect(lot.leader).not.toBe(next.id);
 });
 
 test('without a first answer nobody knows what the user has bid; it is made up for on return to the app', async () => {

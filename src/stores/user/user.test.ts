@@ -3,16 +3,23 @@ import { authProvider, isAuthenticatedProvider, userDetailsProvider } from '#bac
 import { wait } from '#platform/timer';
 import { notificationsServiceProvider } from '#services/notifications';
 import { sharedPreferencesProvider, VantorelPreferenceKey } from '#services/preferences';
-import type { Container } from '#state/provider';
+import { type AsyncValue, dataOf } from '#state/async';
+import type { Container, Provider } from '#state/provider';
 import type { House } from '../../../house/house';
 import { password } from '../../../house/seed/people';
 import { severeRecords } from '../../../tests/severe';
 import { startApp } from '../../../tests/start-app';
+import { getBiddedLotsProvider } from '../bidding/bidded-lots';
 import { getSaleRegistrationProvider } from '../bidding/registrations';
+import { userBidsNotifierProvider } from '../bidding/user-bids';
+import { orderBySalesInformationProvider, wonBidsProvider } from '../bidding/won-lots';
+import { myLotsForSaleProvider } from '../catalogue/sale';
 import { authStepsProvider } from './auth-steps';
+import { favoritesIdProvider } from './favorites';
+import { favoritesByPeriodProvider } from './followed-lots';
 import { updateUser } from './update-user';
 import { updateUserProvider } from './user';
-import { shouldDisplayMatureProvider } from './viewer';
+import { shouldDisplayMatureProvider, viewerProvider } from './viewer';
 
 let house: House;
 let app: Container;
@@ -45,13 +52,34 @@ test('after signing in everything is the user’s at once, with or without pushe
 
 test('what one user allowed to be shown is hidden from the next, also from a new one', async () => {
   await signIn('buyer@example.test');
-  await app.read(shouldDisplayMatureProvider.future);
   const preferences = app.read(sharedPreferencesProvider);
   await preferences.setBool(VantorelPreferenceKey.shouldDisplayMatureContent, true);
+  const isShown = () => app.read(viewerProvider).showsMature;
+  await expect.poll(isShown).toBe(true);
   await app.read(authProvider.notifier).signOut();
+  expect(isShown()).toBe(false);
   await expect
     .poll(() => preferences.maybeGetBool(VantorelPreferenceKey.shouldDisplayMatureContent))
     .toBe(false);
+});
+
+test('nothing of one user shows to the next until their own has loaded', async () => {
+  await signIn('buyer@example.test');
+  const own: Record<string, Provider<AsyncValue<unknown>>> = {
+    bids: userBidsNotifierProvider,
+    biddedLots: getBiddedLotsProvider,
+    biddedLotsBySale: orderBySalesInformationProvider,
+    followedLots: favoritesByPeriodProvider('future'),
+    hearts: favoritesIdProvider,
+    lotsOfSale: myLotsForSaleProvider(201),
+    purchases: wonBidsProvider,
+    record: userDetailsProvider,
+  };
+  for (const one of Object.values(own)) app.listen(one, () => {});
+  const known = () => Object.keys(own).filter((name) => dataOf(app.read(own[name]!)) !== undefined);
+  await expect.poll(known).toEqual(Object.keys(own));
+  await app.read(authProvider.notifier).signIn('pro@example.test', password);
+  expect(known()).toEqual([]);
 });
 
 test('the record takes only what a step asked for', async () => {

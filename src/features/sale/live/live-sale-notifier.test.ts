@@ -55,7 +55,8 @@ test('enters the room and bids; only the room says what came of it', async () =>
   const amount = room().nextAmount;
   const before = state();
   expect(engine().bid(amount)).toBe(true);
-  expect(engine().bid(amount)).toBe(false);
+  // Nor does a second tap bid at the price that the first one brings.
+  for (const repeated of [amount, amount + 10]) expect(engine().bid(repeated)).toBe(false);
   expect(state()).toBe(before);
   await expect.poll(shown).toEqual([3, amount]);
   expect(currentLotOf(state())).toMatchObject({ isLastBidFromMe: true });
@@ -359,12 +360,12 @@ test('a limit that is lifted or set during the sale counts from the next bid on;
   await expect.poll(limit).toBe(false);
 
   // The house may list it later than the room tells it.
-  Object.assign(registration, { limit: 800, patch: { remainingLimit: undefined } });
+  Object.assign(registration, { limit: 0, patch: { remainingLimit: undefined } });
   room().take(rival);
   room().say('Limited');
   await expect.poll(state).toMatchObject({ infoMessages: [{ content: 'Limited' }] });
   await app.read(registrationsProvider.future);
   expect(limit()).toBe(false);
   registration.patch = {};
-  await expect.poll(limit).toBe(800);
+  await expect.poll(limit).toBe(0);
 });
