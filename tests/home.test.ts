@@ -11,12 +11,13 @@ test('the home page shows the lots that the house recommends, and more on the wa
   await tiles.first().waitFor();
   await expect.poll(() => page.locator('li img[data-loaded]').count()).toBeGreaterThan(3);
   const first = await sizeOf(page);
-  await expect
-    .poll(async () => {
-      await tiles.last().scrollIntoViewIfNeeded();
-      return sizeOf(page);
-    })
-    .toBeGreaterThan(first);
+  // A keyboard scrolls no further than to the last lot.
+  await tiles.first().getByRole('button').first().focus();
+  const walkOn = async () => {
+    await page.keyboard.press('Tab');
+    return sizeOf(page);
+  };
+  await expect.poll(walkOn, { interval: 50 }).toBeGreaterThan(first);
   // One that is wholly in view: a click must not scroll to it.
   const position = await page.waitForFunction(
     () =>

@@ -42,6 +42,13 @@ test('a buyer wins one lot, loses another, and follows the sale to its end', asy
   await takePart(page);
   await page.getByRole('button', { name: `Bid at €${room.nextAmount}` }).tap();
   await page.getByRole('button', { name: 'Bid submitted' }).waitFor();
+  // Who can't see the price turn green is told.
+  const told = page.getByRole('status').and(page.getByText(/^(For|Against) you$/));
+  await expect.poll(() => told.allInnerTexts()).toEqual(['For you']);
+  room.take(9001);
+  await expect.poll(() => told.allInnerTexts()).toEqual(['Against you']);
+  room.take(house.people.byEmail('buyer@example.test')!.id);
+  await expect.poll(() => told.allInnerTexts()).toEqual(['For you']);
   room.hammer();
   const won = page.getByText('You won lot 3');
   await won.waitFor();
@@ -54,6 +61,7 @@ test('a buyer wins one lot, loses another, and follows the sale to its end', asy
   const lost = lotOf(house, 4);
   room.select(lost);
   await page.getByText('Bidding for this lot has not started').first().waitFor();
+  expect(await told.count()).toBe(0);
   // Where the first bid may be any, the lot has started.
   room.setFreeBids(true);
   room.start(0);

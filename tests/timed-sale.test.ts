@@ -29,7 +29,9 @@ test('two bidders on a timed lot see who leads, the price and their limits chang
   await Promise.all(pages.map((page) => page.goto(`/sales/lot/${lot.id}`)));
   // Two apps that start at once take long on a busy machine.
   for (const page of pages) await page.getByRole('button', { name: 'Understood' }).click({ timeout: 30_000 });
-  const shown = () => Promise.all(pages.map((page) => page.locator('body').innerText()));
+  // Screen readers read out what changes in a status.
+  const shown = () =>
+    Promise.all(pages.map(async (page) => (await page.getByRole('status').allInnerTexts()).join()));
   const expectLeader = (...texts: string[]) =>
     expect.poll(shown).toEqual(texts.map((text) => expect.stringMatching(`${text}[^]*${lot.price}`)));
   await expectLeader('For you', 'Against you');

@@ -73,7 +73,7 @@ function PriceRow({ lot }: { lot: DozLot }) {
     return currentAmount > 0 ? s.currentBid : s.startingPrice;
   };
   return (
-    <div className={styles.price}>
+    <div className={styles.price} role="status">
       <VantorelLabel text={label()} size="paragraph500" color={color} />
       <VantorelAnimatedAmountLabel
         amount={currentAmount || (lot.nextBid ?? 0)}

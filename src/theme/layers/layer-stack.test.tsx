@@ -151,6 +151,20 @@ test('a sheet gives the focus back, and what opens from it lies over the shell',
   expect(document.activeElement).toBe(field('/sales'));
 });
 
+test('when a sheet gives the focus back and its button has gone, what lay around that takes it', async () => {
+  const { navigator, field } = await openStack('/sales');
+  const row = document.createElement('div');
+  const button = document.createElement('button');
+  row.append(button);
+  field('/sales').after(row);
+  button.focus();
+  const sheet = navigator.show('a sheet');
+  await expect.poll(() => document.activeElement?.textContent).toBe('a sheet');
+  button.remove();
+  navigator.close(sheet.id);
+  await expect.poll(() => document.activeElement).toBe(row);
+});
+
 test('nothing moves in a page that another hides, and what has no end goes on when it is back', async () => {
   const { navigator, field } = await openStack('/sales');
   const home = field('/sales');

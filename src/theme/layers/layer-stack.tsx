@@ -183,23 +183,27 @@ async function animationsOf(element: HTMLElement) {
 
 /** Keyboard and screen reader follow what is on top, and find their place again when it is gone. */
 function useFocus(element: RefObject<HTMLElement | null>, isTop: boolean, moves: boolean) {
-  const last = useRef<HTMLElement | undefined>(undefined);
+  // What had the focus last with all that lies around it, and whether it was framed.
+  const last = useRef({ path: [] as HTMLElement[], focusVisible: false });
   // Whoever starts the app has not moved to its first page.
   const stays = useRef(!moves && isTop);
   useLayoutEffect(() => {
     if (!isTop) return;
     const own = element.current!;
     const remember = (event: FocusEvent) => {
-      last.current = event.target as HTMLElement;
+      const path = event.composedPath() as HTMLElement[];
+      const focusVisible = path[0]!.matches(':focus-visible');
+      last.current = { path: path.slice(0, path.indexOf(own)), focusVisible };
     };
     // A field that the user has left is not where to go on; its keyboard would open again.
     const forget = (event: FocusEvent) => {
-      if (!event.relatedTarget && !own.inert && document.hasFocus()) last.current = undefined;
+      if (!event.relatedTarget && !own.inert && document.hasFocus()) last.current.path = [];
     };
     own.addEventListener('focusin', remember);
     own.addEventListener('focusout', forget);
     if (!stays.current && !own.contains(document.activeElement)) {
-      (last.current?.isConnected ? last.current : own).focus({ preventScroll: true });
+      const { path, focusVisible } = last.current;
+      focusFirst([...path, own], { preventScroll: true, focusVisible });
     }
     stays.current = false;
     return () => {
@@ -207,4 +211,14 @@ function useFocus(element: RefObject<HTMLElement | null>, isTop: boolean, moves:
       own.removeEventListener('focusout', forget);
     };
   }, [isTop, element]);
+}
+
+/** Gives the focus to the first of them that is still there and can be used. */
+function focusFirst(elements: readonly HTMLElement[], options: FocusOptions) {
+  for (const element of elements) {
+    // What isn't a control takes it only when told so.
+    if (element.tabIndex < 0) element.tabIndex = -1;
+    element.focus(options);
+    if (element === document.activeElement) return;
+  }
 }

@@ -52,8 +52,8 @@ export function Overlay({ motion, barrier = 'light', label, dismissible = true, 
       <div
         ref={content}
         className={styles.content}
+        // What lies below is inert. As a modal dialog it would also silence the messages above it in WebKit.
         role="dialog"
-        aria-modal="true"
         aria-label={typeof label === 'function' ? label(s) : label}
         tabIndex={-1}
       >

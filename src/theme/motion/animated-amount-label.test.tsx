@@ -26,8 +26,8 @@ test.each([
   [2.5, '3 €'],
   [-2.5, '-3 €'],
   [123, '123 €'],
-  [1234567, '1 234 567 €'],
-])('%d reads %s and stands still at first', async (amount, expected) => {
+  [1234567, '1234567 €'],
+])('%d is read out as %s and stands still at first', async (amount, expected) => {
   const { screen, digits, restsAt } = await open(amount);
   expect(screen.container.firstElementChild!.firstElementChild!.textContent).toBe(expected);
   expect(digits()).toBe(expected.replace(/\D/g, ''));

@@ -1,4 +1,5 @@
 import { type CSSProperties, useLayoutEffect, useRef } from 'react';
+import { Spoken } from '../basics/spoken';
 import { classNames } from '../class-names';
 import type { VantorelLabelSize } from '../theme';
 import styles from './animated-amount-label.module.css';
@@ -73,7 +74,6 @@ export function VantorelAnimatedAmountLabel(props: Props) {
     return () => cancelAnimationFrame(frame);
   }, [digits]);
 
-  const text = `${whole < 0 ? '-' : ''}${grouped(digits)} ${currencySymbol}`;
   const token = size.replace(/[A-Z]/, (letter) => `-${letter.toLowerCase()}`);
   const font = {
     color,
@@ -83,7 +83,8 @@ export function VantorelAnimatedAmountLabel(props: Props) {
   } as CSSProperties;
   return (
     <span className={styles.label} data-align={textAlign} style={font}>
-      <span className={styles.spoken}>{text}</span>
+      {/* Voices take groups of digits for numbers of their own. */}
+      <Spoken text={`${whole} ${currencySymbol}`} />
       <span ref={row} className={styles.row} aria-hidden>
         <span className={classNames(styles.minus, whole < 0 && styles.negative)}>
           <span>-</span>
@@ -103,8 +104,6 @@ export function VantorelAnimatedAmountLabel(props: Props) {
     </span>
   );
 }
-
-const grouped = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ' ');
 
 /** Between two values the one moves up and fades while the next rises from below. */
 function roll(cell: HTMLElement, value: number) {

@@ -7,6 +7,7 @@ import { useNavigator } from '#navigation/react';
 import { useContainer, useWatch } from '#state/react';
 import { VantorelIcon, type VantorelIconsType } from '#theme/basics/icon';
 import { VantorelLabel } from '#theme/basics/label';
+import { Spoken } from '#theme/basics/spoken';
 import { Tap } from '#theme/basics/tap';
 import { colors } from '#theme/colors';
 import { VantorelAnimatedAmountLabel } from '#theme/motion/animated-amount-label';
@@ -87,6 +88,7 @@ function LiveCurrentLotInfo({ saleId }: { saleId: number }) {
         <VantorelLabel text={estimatesToString(lowEstim, highEstim, currencyId) ?? ''} size="paragraph400" />
       </div>
       <Price saleId={saleId} currency={currencyId} />
+      <Standing key={lot.id} saleId={saleId} />
       <div className={styles.inset}>
         <LiveMainCta
           saleId={saleId}
@@ -141,6 +143,18 @@ function Price({ saleId, currency }: { saleId: number; currency: string | undefi
       )}
     </div>
   );
+}
+
+/** Says who leads once that has changed, for those who can't see it; nothing as a lot begins or a room opens. */
+function Standing({ saleId }: { saleId: number }) {
+  const s = useTexts();
+  const isMine = useWatch(isLastBidderProvider(saleId));
+  const isBidOn = useWatch(currentLiveLotProvider(saleId), (lot) => lot?.kind === 'bidding');
+  const [wasMine] = useState(isMine);
+  const [hasChanged, setHasChanged] = useState(false);
+  if (isMine !== wasMine && !hasChanged) setHasChanged(true);
+  const rival = isBidOn ? s.againstYou : '';
+  return <Spoken role="status" text={hasChanged ? (isMine ? s.forYou : rival) : ''} />;
 }
 
 /** Beside the folded media; a tap brings the whole header back. */
