@@ -14,10 +14,11 @@ const longestAway = 30 * 60_000;
 
 /** Whoever opens the app on a phone next may be somebody else, who must not find what was given up. */
 export function clearLeftOvers() {
+  drafts.bringBack();
   const left = drafts.left();
   if (!left || isReloaded() || isBack()) return;
   const isGivenUp = left.drafts.steps === undefined || Date.now() - left.time > longestAway;
-  if (isGivenUp) drafts.clear();
+  if (isGivenUp) drafts.clearLeft();
 }
 
 /**
