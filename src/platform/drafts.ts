@@ -6,8 +6,9 @@ declare const __APP_BUILD_NUMBER__: string;
 
 type Drafts = Readonly<Record<string, unknown>>;
 
-interface Entry {
+export interface Entry {
   build: string;
+  /** Of the last change. */
   time: number;
   drafts: Drafts;
 }
@@ -30,8 +31,6 @@ function stores(): Storage[] {
   }
 }
 
-const deviceStore = () => (outlastTab() ? stores().at(-1) : undefined);
-
 function write(store: Storage, key: string, text: string) {
   try {
     store.setItem(key, text);
@@ -40,7 +39,7 @@ function write(store: Storage, key: string, text: string) {
   }
 }
 
-function read(store: Storage | undefined): Entry | undefined {
+function read(store?: Storage): Entry | undefined {
   const entry: Entry | null = JSON.parse(store?.getItem(name) ?? 'null');
   if (!entry || entry.build === __APP_BUILD_NUMBER__) return entry ?? undefined;
   // Another release may have written it in another way.
@@ -62,9 +61,6 @@ export const drafts = {
     if (left !== null && isBack()) write(own, name, left);
   },
   all: (): Drafts => read(stores()[0])?.drafts ?? {},
-  /** What the device keeps beyond the tab, with the time of its last change. */
-  left: () => read(deviceStore()),
-  clearLeft: () => deviceStore()?.removeItem(name),
   set(changes: Drafts) {
     const entry: Entry = {
       build: __APP_BUILD_NUMBER__,
@@ -75,5 +71,12 @@ export const drafts = {
   },
   clear() {
     for (const store of stores()) store.removeItem(name);
+  },
+  /** Only where they outlast their tab: what is left on the device may be another one's. */
+  clearLeft(isGivenUp: (entry: Entry) => boolean) {
+    for (const store of outlastTab() ? stores() : []) {
+      const entry = read(store);
+      if (entry && isGivenUp(entry)) store.removeItem(name);
+    }
   },
 };
