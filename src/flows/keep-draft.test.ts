@@ -59,9 +59,13 @@ test('another release deletes what it might not understand', () => {
   expect(device.texts()).toEqual([]);
 });
 
-test('Android brings a tab back with what was typed there, and shows it in no other', () => {
+function browseOnAndroid() {
   vi.stubGlobal('Capacitor', undefined);
   vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (Linux; Android 14; K)' });
+}
+
+test('Android brings a tab back with what was typed there, and shows it in no other', () => {
+  browseOnAndroid();
   const left = { ...typed, steps: {} };
   drafts.set(left);
   // From the bank's page.
@@ -73,6 +77,23 @@ test('Android brings a tab back with what was typed there, and shows it in no ot
   expect(startApp('back_forward')).toEqual(typed);
   expect(startApp()).toEqual({});
   expect(device.texts()).toEqual([]);
+});
+
+test('what one tab on Android gives up or begins changes nothing in another', () => {
+  browseOnAndroid();
+  const left = { ...typed, steps: {} };
+  startApp();
+  drafts.set(left);
+  const { sessionStorage } = globalThis;
+  startApp();
+  drafts.set({ steps: undefined });
+  const other = device.getItem('drafts')!;
+  vi.stubGlobal('sessionStorage', sessionStorage);
+  expect(open()).toEqual(left);
+  // As the user signs out.
+  drafts.clear();
+  device.setItem('drafts', other.replace('{}', JSON.stringify(left)));
+  expect(open('back_forward')).toEqual({});
 });
 
 test('a reload ends no app, and any other browser keeps nothing beyond its tab', () => {

@@ -1,5 +1,5 @@
 import { authUserIdProvider, forgottenWithUser } from '#backend/session';
-import { drafts } from '#platform/drafts';
+import { drafts, type Entry } from '#platform/drafts';
 import { isBack, isReloaded } from '#platform/life-cycle';
 import type { Access, Ref } from '#state/provider';
 
@@ -12,12 +12,13 @@ interface Form {
 /** In milliseconds. */
 const longestAway = 30 * 60_000;
 
+const isGivenUp = ({ drafts: { steps }, time }: Entry) =>
+  steps === undefined || Date.now() - time > longestAway;
+
 /** Whoever opens the app on a phone next may be somebody else, who must not find what was given up. */
 export function clearLeftOvers() {
-  const left = drafts.left();
-  if (!left || isReloaded() || isBack()) return;
-  const isGivenUp = left.drafts.steps === undefined || Date.now() - left.time > longestAway;
-  if (isGivenUp) drafts.clear();
+  drafts.bringBack();
+  if (!isReloaded() && !isBack()) drafts.clearLeft(isGivenUp);
 }
 
 /**

@@ -6,15 +6,18 @@ declare const __APP_BUILD_NUMBER__: string;
 
 type Drafts = Readonly<Record<string, unknown>>;
 
-interface Entry {
+export interface Entry {
   build: string;
+  /** Of the last change. */
   time: number;
   drafts: Drafts;
 }
 
 const name = 'drafts';
+/** Tells a tab that has been here before from one that the phone has brought back without what was its own. */
+const knownTab = 'tab';
 
-/** Phones end apps as they like, Android also browsers: a tab that it brings back has lost what was its own. */
+/** Phones end apps as they like, Android also browsers. */
 const outlastTab = () => isInShell() || systemOfBrowser().name === 'Android';
 
 /** The first is the app's, or the tab's own with the device's behind it. */
@@ -28,21 +31,20 @@ function stores(): Storage[] {
   }
 }
 
-function parse(text: string | null | undefined): Entry | undefined {
-  const entry: Entry | null = JSON.parse(text ?? 'null');
-  if (!entry || entry.build === __APP_BUILD_NUMBER__) return entry ?? undefined;
-  // Another release may have written it in another way.
-  drafts.clear();
-  return undefined;
+function write(store: Storage, key: string, text: string) {
+  try {
+    store.setItem(key, text);
+  } catch {
+    // A full device keeps none.
+  }
 }
 
-function read(): Entry | undefined {
-  const [own, device] = stores();
-  // Decided once: what other tabs leave there later is none of this one's.
-  if (own && device && own.getItem(name) === null) {
-    own.setItem(name, (isBack() && device.getItem(name)) || 'null');
-  }
-  return parse(own?.getItem(name));
+function read(store?: Storage): Entry | undefined {
+  const entry: Entry | null = JSON.parse(store?.getItem(name) ?? 'null');
+  if (!entry || entry.build === __APP_BUILD_NUMBER__) return entry ?? undefined;
+  // Another release may have written it in another way.
+  store?.removeItem(name);
+  return undefined;
 }
 
 /**
@@ -50,18 +52,31 @@ function read(): Entry | undefined {
  * the app. In a browser only the same tab finds it. Passwords have no place here.
  */
 export const drafts = {
-  all: (): Drafts => read()?.drafts ?? {},
-  /** What the device keeps beyond the tab, with the time of its last change. */
-  left: () => (outlastTab() ? parse(stores().at(-1)?.getItem(name)) : undefined),
+  /** As the page starts. What other tabs leave on the device later is none of this one's. */
+  bringBack() {
+    const [own, device] = stores();
+    if (!own || !device || own.getItem(knownTab) !== null) return;
+    write(own, knownTab, 'known');
+    const left = device.getItem(name);
+    if (left !== null && isBack()) write(own, name, left);
+  },
+  all: (): Drafts => read(stores()[0])?.drafts ?? {},
   set(changes: Drafts) {
     const entry: Entry = {
       build: __APP_BUILD_NUMBER__,
       time: Date.now(),
       drafts: { ...drafts.all(), ...changes },
     };
-    for (const store of stores()) store.setItem(name, JSON.stringify(entry));
+    for (const store of stores()) write(store, name, JSON.stringify(entry));
   },
   clear() {
     for (const store of stores()) store.removeItem(name);
+  },
+  /** Only where they outlast their tab: what is left on the device may be another one's. */
+  clearLeft(isGivenUp: (entry: Entry) => boolean) {
+    for (const store of outlastTab() ? stores() : []) {
+      const entry = read(store);
+      if (entry && isGivenUp(entry)) store.removeItem(name);
+    }
   },
 };

@@ -24,13 +24,13 @@ interface Props {
   alertId: number;
 }
 
-/** Sorts a lot that an alert has found: away with it, or among the favourites. `isShown`: it is on screen. */
-export function AlertSpecificCta({ lotId, isShown }: { lotId: number; isShown: boolean }) {
+/** Sorts a lot that an alert has found: away with it, or among the favourites. */
+export function AlertSpecificCta({ lotId }: { lotId: number }) {
   const { alertId } = useParams('LotDetailsLayout');
-  return alertId === undefined ? null : <SortHit lotId={lotId} alertId={alertId} isShown={isShown} />;
+  return alertId === undefined ? null : <SortHit lotId={lotId} alertId={alertId} />;
 }
 
-function SortHit({ isShown, ...props }: Props & { isShown: boolean }) {
+function SortHit(props: Props) {
   const isBusy = useWatch(
     alertsHitsPaginatedNotifierProvider(props.alertId),
     ({ kind }) => kind === 'initialLoading' || kind === 'loadingMore',
@@ -40,7 +40,7 @@ function SortHit({ isShown, ...props }: Props & { isShown: boolean }) {
       {isBusy ? (
         <ShimmerContainer height="var(--size600)" radius={8} />
       ) : (
-        <div {...tapGuard} className={classNames(styles.buttons, isShown && guard.coming)}>
+        <div {...tapGuard} className={classNames(styles.buttons, guard.coming)}>
           <RemoveFromAlertCta {...props} />
           <AddToFavFromAlertCta {...props} />
         </div>

@@ -133,7 +133,7 @@ const Sections = memo(function Sections({ lot, origin, isShown }: SectionsProps)
       ) : (
         <>
           {origin === 'alerts' || origin === 'singleHitAlert' ? (
-            <AlertSpecificCta lotId={lot.id} isShown={isShown} />
+            <AlertSpecificCta lotId={lot.id} />
           ) : (
             <SimilarLotsCta lotId={lot.id} />
           )}

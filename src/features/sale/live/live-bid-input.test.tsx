@@ -121,12 +121,12 @@ test.each<[string, Case, string[]]>([
 
 test('a tap counts only when the finger came down on an offer that could be read, once for a hand', async () => {
   const { bid, tell } = await show({});
-  const button = page.getByRole('button').element();
-  const press = (timeStamp: number, on: Element = button) => {
+  const button = () => page.getByRole('button').element() as HTMLElement;
+  const press = (timeStamp: number, on: Element = button()) => {
     const event = new PointerEvent('pointerdown', { bubbles: true });
     on.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp }));
   };
-  const lift = () => button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  const lift = () => button().dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
   const bids = (...times: number[]) => {
     bid.mockClear();
     for (const time of times) {
@@ -146,15 +146,22 @@ test('a tap counts only when the finger came down on an offer that could be read
   press(later + 1000);
   await raise(1700);
   expect([lift(), bid.mock.calls.length]).toEqual([true, 1]);
-  press(later + 2000, document.body);
+  press(later + 1300, document.body);
   lift();
   expect(bid).toHaveBeenCalledTimes(1);
+  // No bid has come of these, so the hand that goes on still gets one through.
+  expect(bids(later + 1600)).toEqual([1700]);
   expect(bids(later + 3000, later + 3370, later + 3740, later + 4120)).toEqual([1700, 1700]);
 
   const shownAfter = await raise(1800);
   expect(bids(shownAfter + 50, shownAfter + 249)).toEqual([]);
   expect(bids(shownAfter + 249, later + 5000)).toEqual([1800]);
-  (button as HTMLElement).focus();
+  tell({ kind: 'tendered', ...listed, amount: 1800, isWonByMe: true });
+  await expect.poll(texts).toEqual([]);
+  await raise(1900);
+  expect(bids(later + 5300), 'on the next lot').toEqual([]);
+  expect(bids(later + 5700)).toEqual([1900]);
+  button().focus();
   await userEvent.keyboard('{Enter}');
   expect(bid).toHaveBeenCalledTimes(2);
 });

@@ -10,6 +10,7 @@ import {
 import { useTexts } from '#l10n/s';
 import { attributionSdkNotifierProvider } from '#services/attribution';
 import { FormValue } from '#state/form-value';
+import { provider } from '#state/provider';
 import { useContainer, useWatch } from '#state/react';
 import { isCoverageActiveProvider, remainingLimitProvider } from '#stores/bidding/remaining-limit';
 import { VantorelIcon } from '#theme/basics/icon';
@@ -124,6 +125,9 @@ const reading = 250;
 /** Presses that follow each other this closely are one for the hand: it trembles or hammers. In milliseconds. */
 const hammering = 375;
 
+/** The last press, and whether a bid has come of it or of those that it goes on from. By then another lot may be up. */
+const handProvider = provider(() => ({ pressedAt: 0, hasBid: false }), { keepAlive: true });
+
 interface SamePressProps {
   /** What the button offers. */
   of: string;
@@ -137,27 +141,27 @@ interface SamePressProps {
  * gets through; keyboards and screen readers press nothing.
  */
 function SamePress({ of: offer, isNews = false, children }: SamePressProps) {
+  const hand = useContainer().read(handProvider);
   const element = useRef<HTMLDivElement>(null);
   const pressed = useRef<string>(undefined);
-  /** The last press that counted, or that belongs to it. */
-  const countedAt = useRef(Number.NEGATIVE_INFINITY);
   useEffect(() => {
     const shownAt = performance.now();
     const press = ({ target, timeStamp }: PointerEvent) => {
-      const isRead = !isNews || timeStamp - shownAt >= reading;
-      const goesOn = isNews && timeStamp - countedAt.current < hammering;
-      const counts = isRead && !goesOn && element.current!.contains(target as Node);
-      if (counts || goesOn) countedAt.current = timeStamp;
-      pressed.current = counts ? offer : undefined;
+      hand.hasBid &&= timeStamp - hand.pressedAt < hammering;
+      hand.pressedAt = timeStamp;
+      const isMeant = !isNews || (timeStamp - shownAt >= reading && !hand.hasBid);
+      pressed.current = isMeant && element.current?.contains(target as Node) ? offer : undefined;
     };
     window.addEventListener('pointerdown', press, true);
     return () => window.removeEventListener('pointerdown', press, true);
-  }, [offer, isNews]);
+  }, [offer, isNews, hand]);
   return (
     <div
       ref={element}
       onClickCapture={(event) => {
-        if (event.detail > 0 && pressed.current !== offer) event.stopPropagation();
+        if (event.detail === 0) return;
+        if (pressed.current !== offer) event.stopPropagation();
+        else if (isNews) hand.hasBid = true;
       }}
     >
       {children}
