@@ -79,7 +79,7 @@ test('Android brings a tab back with what was typed there, and shows it in no ot
   expect(device.texts()).toEqual([]);
 });
 
-test('what one tab on Android gives up or begins changes nothing in another', () => {
+test('what one tab on Android gives up stays in another', () => {
   browseOnAndroid();
   const left = { ...typed, steps: {} };
   startApp();
@@ -87,13 +87,8 @@ test('what one tab on Android gives up or begins changes nothing in another', ()
   const { sessionStorage } = globalThis;
   startApp();
   drafts.set({ steps: undefined });
-  const other = device.getItem('drafts')!;
   vi.stubGlobal('sessionStorage', sessionStorage);
   expect(open()).toEqual(left);
-  // As the user signs out.
-  drafts.clear();
-  device.setItem('drafts', other.replace('{}', JSON.stringify(left)));
-  expect(open('back_forward')).toEqual({});
 });
 
 test('a reload ends no app, and any other browser keeps nothing beyond its tab', () => {

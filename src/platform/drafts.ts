@@ -14,32 +14,30 @@ export interface Entry {
 }
 
 const name = 'drafts';
-/** Tells a tab that has been here before from one that the phone has brought back without what was its own. */
-const knownTab = 'tab';
 
-/** Phones end apps as they like, Android also browsers. */
-const outlastTab = () => isInShell() || systemOfBrowser().name === 'Android';
-
-/** The first is the app's, or the tab's own with the device's behind it. */
+/**
+ * The app's place for them, or the tab's own. Android closes browsers like apps, and what was a tab's own is lost when
+ * it comes back: there the device keeps a copy.
+ */
 function stores(): Storage[] {
   try {
-    const own = isInShell() ? undefined : globalThis.sessionStorage;
-    const device = outlastTab() ? globalThis.localStorage : undefined;
-    return [own, device].filter((store) => !!store);
+    if (isInShell()) return [globalThis.localStorage];
+    const tab = globalThis.sessionStorage;
+    return systemOfBrowser().name === 'Android' ? [tab, globalThis.localStorage] : [tab];
   } catch {
     return [];
   }
 }
 
-function write(store: Storage, key: string, text: string) {
+function write(store: Storage, text: string) {
   try {
-    store.setItem(key, text);
+    store.setItem(name, text);
   } catch {
     // A full device keeps none.
   }
 }
 
-function read(store?: Storage): Entry | undefined {
+function read(store: Storage | undefined): Entry | undefined {
   const entry: Entry | null = JSON.parse(store?.getItem(name) ?? 'null');
   if (!entry || entry.build === __APP_BUILD_NUMBER__) return entry ?? undefined;
   // Another release may have written it in another way.
@@ -52,14 +50,6 @@ function read(store?: Storage): Entry | undefined {
  * the app. In a browser only the same tab finds it. Passwords have no place here.
  */
 export const drafts = {
-  /** As the page starts. What other tabs leave on the device later is none of this one's. */
-  bringBack() {
-    const [own, device] = stores();
-    if (!own || !device || own.getItem(knownTab) !== null) return;
-    write(own, knownTab, 'known');
-    const left = device.getItem(name);
-    if (left !== null && isBack()) write(own, name, left);
-  },
   all: (): Drafts => read(stores()[0])?.drafts ?? {},
   set(changes: Drafts) {
     const entry: Entry = {
@@ -67,14 +57,20 @@ export const drafts = {
       time: Date.now(),
       drafts: { ...drafts.all(), ...changes },
     };
-    for (const store of stores()) write(store, name, JSON.stringify(entry));
+    for (const store of stores()) write(store, JSON.stringify(entry));
   },
   clear() {
     for (const store of stores()) store.removeItem(name);
   },
-  /** Only where they outlast their tab: what is left on the device may be another one's. */
+  /** As the page starts, and only then: what another tab leaves on the device later is none of this one's. */
+  bringBack() {
+    const [tab, device] = stores();
+    if (tab && device && tab.getItem(name) === null) write(tab, (isBack() && device.getItem(name)) || 'null');
+  },
+  /** Of what outlasts the page, that of which `isGivenUp` is true. */
   clearLeft(isGivenUp: (entry: Entry) => boolean) {
-    for (const store of outlastTab() ? stores() : []) {
+    for (const store of stores()) {
+      if (store === globalThis.sessionStorage) continue;
       const entry = read(store);
       if (entry && isGivenUp(entry)) store.removeItem(name);
     }
