@@ -21,9 +21,10 @@ const name = 'drafts';
  */
 function stores(): Storage[] {
   try {
-    if (isInShell()) return [globalThis.localStorage];
-    const tab = globalThis.sessionStorage;
-    return systemOfBrowser().name === 'Android' ? [tab, globalThis.localStorage] : [tab];
+    const isApp = isInShell();
+    const tab = isApp ? undefined : globalThis.sessionStorage;
+    const device = isApp || systemOfBrowser().name === 'Android' ? globalThis.localStorage : undefined;
+    return [tab, device].filter((store) => !!store);
   } catch {
     return [];
   }
