@@ -194,7 +194,9 @@ test('the pictures fold up beside the price as the page is scrolled by what lies
     viewport: { width: 360, height: 760 },
   });
   await page.getByRole('button', { name: 'See the video' }).waitFor();
-  const height = async () => (await page.locator('[data-main]').boundingBox())!.height;
+  const media = async () => (await page.locator('[data-main]').boundingBox())!;
+  const height = async () => (await media()).height;
+  const short = page.getByRole('button', { name: /^Lot 3/ }).first();
   const scrollBy = (share: number) =>
     page.getByRole('tablist').evaluate((tabs, share) => {
       const { parentElement: below, previousElementSibling: lot } = tabs.parentElement!;
@@ -203,13 +205,14 @@ test('the pictures fold up beside the price as the page is scrolled by what lies
   expect(await height()).toBe(202.5);
   await scrollBy(0.5);
   await expect.poll(height).toBeCloseTo(141.25);
+  // All of the price is in sight: a part of it is another price.
+  const [picture, line] = [await media(), (await short.boundingBox())!];
+  expect(line.x).toBeCloseTo(picture.x + picture.width, 0);
+  expect(line.x + line.width).toBeCloseTo(360, 0);
   await scrollBy(1);
   await expect.poll(height).toBeCloseTo(80);
   // It goes with the tap.
-  await page
-    .getByRole('button', { name: /^Lot 3/ })
-    .first()
-    .tap({ force: true });
+  await short.tap({ force: true });
   await expect.poll(height).toBe(202.5);
 });
 

@@ -25,6 +25,7 @@ export interface VantorelLabelProps {
   as?: 'span' | 'p' | 'h1' | 'h2' | 'h3' | 'label';
   htmlFor?: string;
   id?: string;
+  'aria-hidden'?: boolean;
   className?: string;
 }
 

@@ -136,7 +136,13 @@ function Price({ saleId, currency }: { saleId: number; currency: string | undefi
             fontWeight={500}
             color={color}
           />
-          <VantorelLabel text={isMine ? s.forYou : caption} size="paragraph400" color={color} />
+          {/* Who leads is said by a status. */}
+          <VantorelLabel
+            text={isMine ? s.forYou : caption}
+            size="paragraph400"
+            color={color}
+            aria-hidden={isMine}
+          />
         </>
       ) : (
         <VantorelLabel text={s.liveSaleNotStarted} size="paragraph400" textAlign="center" />
@@ -145,16 +151,15 @@ function Price({ saleId, currency }: { saleId: number; currency: string | undefi
   );
 }
 
-/** Says who leads once that has changed, for those who can't see it; nothing as a lot begins or a room opens. */
+/** Tells those who can't see the price that they lead, and once they no longer do. */
 function Standing({ saleId }: { saleId: number }) {
   const s = useTexts();
   const isMine = useWatch(isLastBidderProvider(saleId));
   const isBidOn = useWatch(currentLiveLotProvider(saleId), (lot) => lot?.kind === 'bidding');
-  const [wasMine] = useState(isMine);
-  const [hasChanged, setHasChanged] = useState(false);
-  if (isMine !== wasMine && !hasChanged) setHasChanged(true);
-  const rival = isBidOn ? s.againstYou : '';
-  return <Spoken role="status" text={hasChanged ? (isMine ? s.forYou : rival) : ''} />;
+  const [hasLed, setHasLed] = useState(isMine);
+  if (isMine && !hasLed) setHasLed(true);
+  const noLonger = hasLed && isBidOn ? s.againstYou : '';
+  return <Spoken role="status" text={isMine ? s.forYou : noLonger} />;
 }
 
 /** Beside the folded media; a tap brings the whole header back. */
