@@ -125,7 +125,7 @@ const reading = 250;
 /** Presses that follow each other this closely are one for the hand: it trembles or hammers. In milliseconds. */
 const hammering = 375;
 
-/** The last press, and whether a bid has come of it or of those that it goes on from. By then another lot may be up. */
+/** When the buyer's hand has pressed last, and whether it has bid since it began. It may go on over the next lot. */
 const handProvider = provider(() => ({ pressedAt: 0, hasBid: false }), { keepAlive: true });
 
 interface SamePressProps {
