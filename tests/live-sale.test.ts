@@ -24,7 +24,7 @@ async function takePart(page: Page) {
 }
 
 /** Sooner than anybody could have read the price, no press on it counts. */
-const readPrice = (page: Page) => page.waitForTimeout(250);
+const readPrice = (page: Page) => page.waitForTimeout(500);
 
 /** A finger that comes down in the middle of an element; what it gives lifts it again. */
 async function press(page: Page, element: Locator) {

@@ -48,6 +48,11 @@ test('the app starts when the monitor, the push service, the orientation lock, t
         ScreenOrientation.prototype.lock = fail;
         // Firefox throws where all cookies are blocked.
         Object.assign(globalThis, { BroadcastChannel: fail });
+        const get = () => {
+          throw new DOMException('The operation is insecure', 'SecurityError');
+        };
+        for (const name of ['localStorage', 'sessionStorage'])
+          Object.defineProperty(globalThis, name, { get });
         IDBObjectStore.prototype.put = () => {
           throw new Error('The device is full');
         };

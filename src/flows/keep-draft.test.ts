@@ -79,14 +79,15 @@ test('Android brings a tab back with what was typed there, and shows it in no ot
   expect(device.texts()).toEqual([]);
 });
 
-test('what one tab on Android gives up stays in another', () => {
+test('what is given up in one tab on Android is gone there, and stays in another', () => {
   browseOnAndroid();
   const left = { ...typed, steps: {} };
   startApp();
   drafts.set(left);
   const { sessionStorage } = globalThis;
   startApp();
-  drafts.set({ steps: undefined });
+  drafts.set({ ...typed, steps: undefined });
+  expect(open()).toEqual({});
   vi.stubGlobal('sessionStorage', sessionStorage);
   expect(open()).toEqual(left);
 });

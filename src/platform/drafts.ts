@@ -15,15 +15,14 @@ export interface Entry {
 
 const name = 'drafts';
 
-/**
- * The app's place for them, or the tab's own. Android closes browsers like apps, and what was a tab's own is lost when
- * it comes back: there the device keeps a copy.
- */
+/** Phones end apps as they like, Android also browsers: a tab that it brings back has lost what was its own. */
+const outlastPage = () => isInShell() || systemOfBrowser().name === 'Android';
+
+/** The first is the app's, or the tab's own with a copy on the device where they have to outlast that. */
 function stores(): Storage[] {
   try {
-    const isApp = isInShell();
-    const tab = isApp ? undefined : globalThis.sessionStorage;
-    const device = isApp || systemOfBrowser().name === 'Android' ? globalThis.localStorage : undefined;
+    const tab = isInShell() ? undefined : globalThis.sessionStorage;
+    const device = outlastPage() ? globalThis.localStorage : undefined;
     return [tab, device].filter((store) => !!store);
   } catch {
     return [];
@@ -68,10 +67,10 @@ export const drafts = {
     const [tab, device] = stores();
     if (tab && device && tab.getItem(name) === null) write(tab, (isBack() && device.getItem(name)) || 'null');
   },
-  /** Of what outlasts the page, that of which `isGivenUp` is true. */
+  /** Where they outlast the page, those of which `isGivenUp` is true; a tab's own don't depend on another one's. */
   clearLeft(isGivenUp: (entry: Entry) => boolean) {
+    if (!outlastPage()) return;
     for (const store of stores()) {
-      if (store === globalThis.sessionStorage) continue;
       const entry = read(store);
       if (entry && isGivenUp(entry)) store.removeItem(name);
     }

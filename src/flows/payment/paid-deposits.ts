@@ -43,18 +43,21 @@ export async function noteDeposit(ref: Access, deposit: Deposit): Promise<void> 
   await readAnew(ref, paidDepositsProvider);
 }
 
-/** By then the house has seen a payment. If it still waits for one, it has given that back. In milliseconds. */
+/** By then the house has seen a payment, in milliseconds. */
 const seenAfter = 3_600_000;
 
-const isGivenBack = (paidAt: number, registration: RegistrationInfo | undefined) =>
-  registration?.status === RegistrationInfoStatusEnum.WAITING_PAYMENT && timeSince(paidAt) > seenAfter;
+/** When it was paid, unless the house has given it back: it waits for one again. */
+function lastingly(paidAt: number | undefined, registration: RegistrationInfo | undefined) {
+  const isAwaited = registration?.status === RegistrationInfoStatusEnum.WAITING_PAYMENT;
+  return paidAt !== undefined && isAwaited && timeSince(paidAt) > seenAfter ? undefined : paidAt;
+}
 
 /** Whether the user has paid it on this device, perhaps in another tab. */
 export async function isDepositPaid(ref: Access, deposit: Deposit): Promise<boolean> {
   const paid = await readAnew(ref, paidDepositsProvider);
   const paidAt = paid.get(nameOf(ref.read(authUserIdProvider), deposit));
   const registration = dataOf(ref.read(getSaleRegistrationProvider(deposit.saleId)));
-  return paidAt !== undefined && !isGivenBack(paidAt, registration);
+  return lastingly(paidAt, registration) !== undefined;
 }
 
 /** When the user has paid the deposit that the house still asks for; undefined when they haven't. */
@@ -66,6 +69,5 @@ export const depositPaidAtProvider = family((ref, saleId: number): AsyncValue<nu
   const paid = ref.watch(paidDepositsProvider);
   if (paid.kind === 'loading') return paid;
   const paidAt = dataOf(paid)?.get(nameOf(ref.watch(authUserIdProvider), { saleId, amount }));
-  const isPaid = paidAt !== undefined && !isGivenBack(paidAt, registration);
-  return { kind: 'data', value: isPaid ? paidAt : undefined, isLoading: false };
+  return { kind: 'data', value: lastingly(paidAt, registration), isLoading: false };
 });
